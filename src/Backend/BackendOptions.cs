@@ -24,7 +24,7 @@ public sealed record BackendOptions
     /// <summary>0 takes any free one.</summary>
     public int Port { get; init; } = 5480;
 
-    /// <summary>Already bound, and in the port's place: who asks there before the backend has started waits for it.</summary>
+    /// <summary>A socket that is already bound, and replaces the port. Clients that connect before the backend has started wait for it.</summary>
     public Socket? Line { get; init; }
     public string DataFolder { get; init; } = "backend-data";
     public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");

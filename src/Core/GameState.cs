@@ -20,7 +20,7 @@ public enum LevelDifficulty
     EGT = 3,
 }
 
-/// <summary>Who shows the play button.</summary>
+/// <summary>The screen that shows the play button.</summary>
 public enum PlayButtonOpenLocation
 {
     None = 0,

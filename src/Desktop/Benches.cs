@@ -33,7 +33,7 @@ internal static class Benches
             host.World.Add(Open(name));
         var eachFrame = DragAround(host);
         var (board, canvas, meshTimes) = (host.Part<BoardRenderer>(), host.Part<CanvasRenderer>(), new double[Measured]);
-        // What a slow machine leaves out would be measured as speed.
+        // Details that a slow machine leaves out would otherwise look like speed.
         board.Quality = board.Quality with { Coarsest = 1 };
         for (var i = 0; i < WarmUp; i++)
             Step();

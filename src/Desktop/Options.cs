@@ -5,7 +5,7 @@ using Nelvora.Game.Reports;
 
 namespace Nelvora.Desktop;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The options on the command line.</summary>
 internal sealed record Options
 {
     public const string Help = """

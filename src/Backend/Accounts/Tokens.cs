@@ -8,7 +8,7 @@ namespace Nelvora.Backend.Accounts;
 /// <summary>Signed by this server's own key, so that no list of them has to be kept; they end with the server's data.</summary>
 internal sealed class Tokens(Database database)
 {
-    /// <summary>There before the first request: what that one writes may be taken back.</summary>
+    /// <summary>Created before the first request, because changes of a failed request are undone.</summary>
     private readonly byte[] _key = LoadKey(database);
 
     public string Issue(string purpose, params ReadOnlySpan<string> ids) => $"{string.Join('.', ids)}.{Signature(purpose, string.Join('.', ids))}";

@@ -1,6 +1,6 @@
 namespace Nelvora.Backend.Configuration;
 
-/// <summary>What the game's buttons say where these values count. Nobody looks for "superUndoPrice".</summary>
+/// <summary>Describes configuration values by the buttons where players meet them, since nobody would look for "superUndoPrice".</summary>
 internal static class ButtonWords
 {
     private const string Levels = "LevelBasedEconomyDataModel.", Masters = "NelvoMaster", Daily = "dailyPuzzleSettings.";
@@ -44,10 +44,10 @@ internal static class ButtonWords
     /// <summary>The lower, the likelier somebody means it.</summary>
     public static int PlaceOf(string path) => Array.FindIndex(Known, known => path.Contains(known.Part, StringComparison.Ordinal)) is >= 0 and var place ? place : Known.Length;
 
-    /// <summary>By which words it is found: those who look after the game say it in more ways than its buttons.</summary>
+    /// <summary>The text that a search looks through. People who run the game use more words than its buttons do.</summary>
     public static string Searched(string words) => words.Contains("play on", StringComparison.OrdinalIgnoreCase) ? $"{words}, the price or cost of playing on, to continue a lost level" : words;
 
-    /// <summary>Nothing for most values: their names say enough.</summary>
+    /// <summary>Empty for most values, whose names say enough.</summary>
     public static string Of(string path)
     {
         if (Known.ElementAtOrDefault(PlaceOf(path)).Words is not { } words)

@@ -11,7 +11,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Configuration;
 
-/// <summary>The players' game configuration: what ships with the game, with the values that somebody has changed here.</summary>
+/// <summary>The players' configuration: the values that ship with the game, with those that were changed on the status page.</summary>
 internal sealed class ConfigDesk(BackendOptions options, Database database, ContentShelf shelf, SocketLines lines, TimeProvider clock)
 {
     public const string Profile = "local";
@@ -51,7 +51,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         };
     }
 
-    /// <summary>All that is told here goes before what a device ships with.</summary>
+    /// <summary>Values in this document replace those that ship with the devices.</summary>
     public string Document
     {
         get

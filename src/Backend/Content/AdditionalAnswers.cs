@@ -10,7 +10,7 @@ internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf she
             ? folder.GetFiles("*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file.Name), file => Read(file.FullName, shelf))
             : []);
 
-    /// <summary>Empty for an unknown topic; nothing for who hasn't come so far.</summary>
+    /// <summary>Empty for an unknown topic; null for a player who hasn't reached its level yet.</summary>
     public JObject? Find(string topic, int level) =>
         !_answers.Value.TryGetValue(topic, out var answer) ? [] : answer.FromLevel <= level ? answer.Content : null;
 

@@ -7,7 +7,7 @@ namespace Nelvora.Backend.Content;
 /// <summary>Content packed for devices. Devices cache it by name forever, so the name contains a checksum of the content.</summary>
 internal sealed class PackedContent(string name, string ending, byte[] source, Func<byte[]> pack)
 {
-    /// <summary>The same files always make the same content, whichever server is asked.</summary>
+    /// <summary>The same files always give the same packed content, so all servers can share it.</summary>
     private static readonly ConcurrentDictionary<string, Lazy<byte[]>> Packed = new();
 
     private readonly string _sum = Convert.ToHexStringLower(SHA256.HashData(source));

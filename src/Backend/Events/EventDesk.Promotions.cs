@@ -94,7 +94,7 @@ internal sealed partial class EventDesk
         else if (now < timed.End)
         {
             database.Run($"insert or ignore into promotion_starts values ({player}, {timed.Id}, {all})");
-            // With new levels masters' rounds begin anew: what was won stays won.
+            // New levels restart the masters' rounds, which lowers the number of wins. Wins for this promotion must not get lost by that.
             if (LatestWins(player, timed.Id) - all is > 0 and var gone)
                 database.Run($"update promotion_starts set level = level - {gone} where player = {player} and id = {timed.Id}");
             database.Run($"insert or replace into promotion_ends values ({player}, {timed.Id}, {all})");
@@ -103,7 +103,7 @@ internal sealed partial class EventDesk
         return (LatestWins(player, timed.Id) ?? first) - first;
     }
 
-    /// <summary>Nothing for who hasn't played while it ran.</summary>
+    /// <summary>Null for a player who hasn't played while the promotion ran.</summary>
     private int? LatestWins(string player, string id) =>
         database.Read($"select level from promotion_ends where player = {player} and id = {id}", static row => (int?)row.GetInt32(0)).FirstOrDefault();
 

@@ -11,7 +11,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
 
-/// <summary>Who takes part in which event.</summary>
+/// <summary>Knows which player takes part in which event.</summary>
 internal sealed partial class EventDesk(
     BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations,
     PartnerDesk partners, ConfigDesk configuration, Database database, StateShelf states, SocketLines lines, ErrorBook errors, TimeProvider clock)
@@ -120,7 +120,7 @@ internal sealed partial class EventDesk(
         }
     }
 
-    /// <summary>Of each the first round that isn't over for this player.</summary>
+    /// <summary>For each event, the first round that isn't over for this player.</summary>
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var (level, now) = (states.Level(player), clock.GetUtcNow());

@@ -5,8 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Events;
 
 /// <summary>
-/// Events that devices are told when they start, and that stay as they were when the player came into them:
-/// content/configuration/weekly.json. Each comes at its "times" in every week, and then has a date and an id of its own.
+/// Events that repeat every week, from content/configuration/weekly.json. Devices get them at their start, and an event that a player has joined doesn't
+/// change any more. Each one runs at its "times" in every week, with a date and an id of its own.
 /// </summary>
 internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
 {

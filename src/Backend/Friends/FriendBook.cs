@@ -112,7 +112,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         on conflict do update set invited = max(invited, excluded.invited)
         """);
 
-    /// <summary>Who doesn't exist plays on all the same.</summary>
+    /// <summary>Invented friends also make progress, at a fixed pace.</summary>
     private int LevelOf(string? account, DateTimeOffset since) => 1 + (account == null ? (int)((clock.GetUtcNow() - since) / ForOneLevel) : states.Level(account));
 
     private JObject Describe(Friendship friend)

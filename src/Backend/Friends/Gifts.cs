@@ -19,10 +19,10 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     private const int MostOfACard = 10;
     private const long Month = 30 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>Of the album that players have before them. None if there is no album now.</summary>
+    /// <summary>The cards of the album that players are collecting now; empty if there is none.</summary>
     private List<string> CardsOfNow => events.DataOfType(Album).Select(TradableIn).FirstOrDefault() ?? [];
 
-    /// <summary>What came while nobody could be told.</summary>
+    /// <summary>Gifts that arrived while the player was offline.</summary>
     public JObject? WaitingFor(string player)
     {
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
@@ -68,7 +68,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     /// <summary>A friend who doesn't exist thinks of the player.</summary>
     public void SendFrom(string friend, string player) => Give(player, FromFriends, friend, NewId(), AnyOfNow(), 1);
 
-    /// <summary>The same for everybody who is known today.</summary>
+    /// <summary>Gives the same card to all players who are known today.</summary>
     public void SendToAll()
     {
         var (id, card) = (NewId(), AnyOfNow());
@@ -90,7 +90,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     private static List<string> TradableIn(JObject album) =>
         [.. album["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Where(static card => (bool)card["tradable"]!).Select(static card => (string)card["id"]!)];
 
-    /// <summary>Also if its album has closed: the letter may have waited for a line.</summary>
+    /// <summary>Also true for a card of an album that has closed: the message may have waited for a connection.</summary>
     private bool CanBeSent(JToken gift) =>
         (string?)gift["type"] == Card && (int?)gift["amount"] is >= 1 and <= MostOfACard && events.EveryOfType(Album).Any(album => TradableIn(album).Contains((string?)gift["name"] ?? ""));
 
@@ -117,7 +117,7 @@ internal sealed class GiftService : Topic
                 if (desk.WaitingFor(line.Player) is { } gifts)
                     line.Send(new Frame(GiftDesk.Channel, gifts));
             }
-            // They wait on; the line has more to bring than gifts.
+            // The gifts keep waiting. This error must not stop other messages on the connection.
             catch (Exception error) when (!Database.MayPass(error))
             {
                 errors.Note("backend", error);

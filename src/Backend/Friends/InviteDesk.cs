@@ -19,7 +19,7 @@ internal sealed record Invitation : TimedEvent
 
     public Invitation(TimedEvent plain, InviteDesk desk) : base(plain) => _desk = desk;
 
-    /// <summary>Whoever is invited plays up to this level, and then counts.</summary>
+    /// <summary>An invited friend counts after reaching this level.</summary>
     public int GoalLevel => (int)Template["invite"]!["inviteeGoalLevel"]!;
 
     public override JObject Data(string player, string status)

@@ -14,7 +14,7 @@ internal sealed class InviteService(InviteDesk desk, EventDesk events, StateShel
     {
         switch (call.Action)
         {
-            // Nothing is kept of a device whose player has gone on elsewhere: there he is still to be told, and paid.
+            // If the player has gone on playing on another device, nothing is noted here: that other device still has to show the news and pay the reward.
             case "acknowledge" when states.IsElsewhere(call.Player, call.Device): break;
             case "acknowledge": desk.Acknowledge(call.Player, call.Payload); break;
             // A link that leads nowhere is answered as well, or the device would bring it again and again.

@@ -13,7 +13,7 @@ namespace Nelvora.Backend.Http;
 /// <summary>How requests are read and answered.</summary>
 internal static class Answers
 {
-    /// <summary>Of one text in a request; a sign-in's proof is the longest.</summary>
+    /// <summary>The longest text in a request. A sign-in token is the longest that is needed.</summary>
     public const int LongestText = 8000;
 
     /// <summary>

@@ -10,7 +10,7 @@ namespace Nelvora.Backend.Http;
 /// <summary>What a device learns about its player at login.</summary>
 internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf states, ContentShelf shelf, ConfigDesk configuration)
 {
-    /// <summary>Whoever signs in with an outside account has a picture there.</summary>
+    /// <summary>Profile pictures for players who sign in with an outside account.</summary>
     private static readonly string[] Portraits = ["penguin", "tiger", "owl", "koala", "chick"];
 
     public JObject To(Caller caller, Uri server) => new()

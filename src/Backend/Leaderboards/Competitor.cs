@@ -9,7 +9,7 @@ internal sealed class Competitor
     /// <summary>How many there are at any time.</summary>
     public const int Count = 200;
 
-    /// <summary>So many pictures can players choose from.</summary>
+    /// <summary>The number of pictures that players can choose from.</summary>
     public const int Icons = 12;
 
     private const int ShortestCareer = 20, LongestCareer = 400;

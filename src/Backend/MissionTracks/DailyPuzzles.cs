@@ -68,7 +68,7 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
     private PuzzleMonth MonthFrom(DateTimeOffset first)
     {
         var (id, days) = ($"dailyPuzzle-{first:yyyy-MM}", DaysOf(first));
-        // The last prize is for a full month, however long that is.
+        // The last prize is for winning every day, so its target depends on the length of the month.
         var targets = _plan.Value.Missions.ConvertAll(mission => Math.Min(mission.Days, days));
         var missions = _plan.Value.Missions.Select((mission, index) => new JObject
         {

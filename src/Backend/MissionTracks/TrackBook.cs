@@ -58,7 +58,7 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
         var told = database.Read($"select count from told_wins where player = {player}", static row => row.GetInt32(0)).SingleOrDefault();
         var untold = wins - winsBefore - told;
         database.Run($"update told_wins set count = {Math.Max(-untold, 0)} where player = {player}");
-        // What is kept for the first time was won long ago.
+        // Wins that were there when the first number was stored are old, and don't count.
         return winsBefore > 0 && untold > 0 ? Add(player, untold) : [];
     }
 

@@ -26,7 +26,7 @@ internal sealed class CardPacks(EventDesk events) : Topic
     {
         if (call.Action != "generate")
             throw Refusal.Malformed("there is no such action.");
-        // One may have ended while the player opens its last packs.
+        // An album may have ended while the player opens its last packs.
         var albums = AlbumsIn(call.Payload).Where(album => events.DataOf(album.Name) != null);
         call.Push("generatedCards", new JObject { ["albums"] = new JObject(albums.Select(album => new JProperty(album.Name, Draw(album.Name, album.Value)))) });
     }

@@ -7,7 +7,7 @@ namespace Nelvora.Backend.Rewards;
 /// <summary>Everything that can be given from the status page. It must only list things that devices know, since others would puzzle the player.</summary>
 internal sealed class GiftList(EventCalendar calendar)
 {
-    /// <summary>Of one thing at once.</summary>
+    /// <summary>The largest amount in one gift.</summary>
     private const int Most = 1_000_000;
 
     /// <summary>As devices number them.</summary>

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Sockets;
 
-/// <summary>What the server says over a socket.</summary>
+/// <summary>A message from the server to a client.</summary>
 internal sealed record Frame(string Topic, JToken? Payload, string? Id = null)
 {
     /// <summary>Tells a quiet client every two seconds that the line is alive.</summary>

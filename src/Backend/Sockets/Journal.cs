@@ -4,7 +4,7 @@ namespace Nelvora.Backend.Sockets;
 /// <param name="Text">Only how it begins, if it is long.</param>
 internal sealed record Note(long Number, DateTimeOffset Time, string Player, bool IsIncoming, string What, int Length, string Text);
 
-/// <summary>The last messages.</summary>
+/// <summary>Keeps the last messages for the status page.</summary>
 internal sealed class Journal(TimeProvider clock)
 {
     private const int Kept = 100, LongestText = 2000;

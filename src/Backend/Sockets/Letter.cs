@@ -11,7 +11,7 @@ internal sealed record Letter(int Number, string Topic, string Action, JToken? P
     /// <summary>The id of the timed event that the message is about, or empty.</summary>
     public string EventId { get; init; } = "";
 
-    /// <summary>Also of one that is said again after the device's restart, when nobody waits for the reply any more.</summary>
+    /// <summary>Also true for a request that is sent again after the device's restart, when nobody waits for the reply any more.</summary>
     public bool WasRequest { get; init; }
 
     private const int LongestName = 200;

@@ -7,10 +7,10 @@ namespace Nelvora.Backend.Sockets;
 /// <summary>How far each session has come, and what its last letters were answered.</summary>
 internal sealed class SessionBook(Database database, TimeProvider clock)
 {
-    /// <summary>A session from before this server's memory: whatever number comes first is right.</summary>
+    /// <summary>A session that this server doesn't remember: any first number is accepted.</summary>
     public const int Unknown = -1;
 
-    /// <summary>More than a device ever says again: what is gone, it would wait for in vain.</summary>
+    /// <summary>More replies than a device ever asks for again. It would wait in vain for a deleted one.</summary>
     private const int AnswersKept = 2000;
 
     /// <summary>More than a device says while it waits for an answer.</summary>
@@ -28,7 +28,7 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
         return Received(player, session) is > 0 and var received ? received : 0;
     });
 
-    /// <summary>Nothing when there is no such session any more.</summary>
+    /// <summary>Null if there is no such session any more.</summary>
     public int? Received(string player, string session) =>
         database.Read($"select received from sessions where player = {player} and id = {session}", row => (int?)row.GetInt32(0)).SingleOrDefault();
 

@@ -31,7 +31,7 @@ internal sealed class SocketLine(WebSocket socket, Caller caller, string session
             socket.Abort();
     }
 
-    /// <summary>What still comes out of a cut line is no longer taken.</summary>
+    /// <summary>True once the connection was cut. Messages that still arrive are ignored.</summary>
     public bool IsCut { get; private set; }
 
     public void Cut()

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Nelvora.Backend.Sockets;
 
-/// <summary>Who is online.</summary>
+/// <summary>The connections of all players who are online.</summary>
 internal sealed class SocketLines
 {
     private readonly ConcurrentDictionary<SocketLine, bool> _open = [];

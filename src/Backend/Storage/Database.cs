@@ -117,7 +117,7 @@ internal sealed class Database(BackendOptions options) : IDisposable
 
     public string? Text(FormattableString query) => Read(query, row => row.IsDBNull(0) ? null : row.GetString(0)).FirstOrDefault();
 
-    /// <summary>The newest rows stay, as many as there is room for. What anybody may tell must not fill the disk.</summary>
+    /// <summary>Deletes the oldest rows of a table, so that data which anybody can send doesn't fill the disk.</summary>
     public int MakeRoom(string table, string age, int rows) => Run(FormattableStringFactory.Create($$"""
         delete from {{table}} where rowid in
             (select row from (select rowid as row, row_number() over newest as place, sum({{SizeOf(table)}}) over newest as size from {{table}} window newest as (order by {{age}} desc, rowid desc))

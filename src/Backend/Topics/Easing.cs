@@ -5,7 +5,10 @@ namespace Nelvora.Backend.Topics;
 /// <summary>Helps players who are stuck: after some attempts, the hole grows faster and there are fewer bombs.</summary>
 internal static class Easing
 {
-    /// <summary>From which attempt on, how many percent more or less experience a size takes, which share of the bombs goes, and how many hourglasses come.</summary>
+    /// <summary>
+    /// The help from each attempt on: by how many percent the experience for a size changes, which share of the bombs is removed, and how many hourglasses
+    /// are added.
+    /// </summary>
     private static readonly (int Attempt, int Experience, double Bombs, int Hourglasses)[] Steps = [(3, -8, 0, 0), (5, -15, 0.25, 1)];
 
     /// <summary>The first size of the hole always needs the same.</summary>

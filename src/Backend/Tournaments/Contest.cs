@@ -58,11 +58,11 @@ internal abstract class Contest(ContestPlan plan)
         return end < endOfPlay ? end : endOfPlay;
     }
 
-    /// <summary>Whoever joins plays at once, and some win up to three levels. Nobody competes alone.</summary>
+    /// <summary>Rivals start to play at once, and some win up to three levels right away, so that the player never competes alone.</summary>
     protected static int FirstWins(Rival rival, TimeSpan since) => (int)Math.Min(rival.Luck % 4, since.TotalMinutes / (3 + rival.Luck % 5));
 }
 
-/// <summary>Who has most points when the time is up.</summary>
+/// <summary>A cup: the players with the most points at the end win.</summary>
 internal sealed class Cup(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "tournament";
@@ -83,7 +83,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
         return new Board([.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index < Plan.Round(entry.Round).Winners })], isOver);
     }
 
-    /// <summary>The others begin when the board opens.</summary>
+    /// <summary>The rivals begin when the player's board opens.</summary>
     public override Entry Win(Entry entry, int points, DateTimeOffset now) =>
         base.Win(entry, points, now) with { Began = entry.Score < Plan.Threshold ? now : entry.Began };
 
@@ -123,7 +123,7 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
 
     private int WinsAt(Rival rival, DateTimeOffset now) => (int)(rival.StarsAt(now) * Plan.RivalPace / StarsOfLevel);
 
-    /// <summary>He has finished by now: when was it?</summary>
+    /// <summary>The rival has finished by now. This finds out when, by halving the time again and again.</summary>
     private DateTimeOffset Finish(Rival rival, int goal, DateTimeOffset start, DateTimeOffset now)
     {
         while (now - start > Blink)
@@ -143,10 +143,10 @@ internal sealed class Quest(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "streak_quest";
 
-    /// <summary>Of a hundred, so many take the next step.</summary>
+    /// <summary>The chance that a rival takes the next step, in percent.</summary>
     private const int Steady = 75;
 
-    /// <summary>The others climb as the player does.</summary>
+    /// <summary>The rivals climb together with the player.</summary>
     public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         var goal = Plan.Round(entry.Round).PointGoal;

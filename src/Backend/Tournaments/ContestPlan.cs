@@ -6,7 +6,7 @@ namespace Nelvora.Backend.Tournaments;
 /// <summary>One round, as the event's file describes it.</summary>
 internal sealed record RoundPlan(int Index, int LeaderboardSize, int Winners, int PointGoal, int FixedDurationMinutes);
 
-/// <summary>What the event's file says of the whole.</summary>
+/// <summary>The whole event, as its file describes it.</summary>
 internal sealed class ContestPlan
 {
     /// <summary>Rivals are as good as they are, times this.</summary>
@@ -29,7 +29,7 @@ internal sealed class ContestPlan
 
     public List<RoundPlan> Rounds { get; }
 
-    /// <summary>So many points open the board.</summary>
+    /// <summary>The number of points that a player needs before a board opens.</summary>
     public int Threshold { get; }
 
     /// <summary>After the end of play, the lobby still shows how it ended. Then the next event may begin.</summary>
@@ -43,6 +43,6 @@ internal sealed class ContestPlan
 
     public RoundPlan Round(int index) => Rounds.Find(round => round.Index == index) ?? Rounds[^1];
 
-    /// <summary>A win with so many stars, after so many wins in a row.</summary>
+    /// <summary>The points for a win with this number of stars, after this number of wins in a row.</summary>
     public int PointsFor(int stars, int step) => _points.GetValueOrDefault(stars, 1) * (HasMultiplier ? _multipliers[Math.Clamp(step, 0, LastStep)] : 1);
 }

@@ -16,7 +16,7 @@ internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<strin
     public int IconType => _icon ?? _atStart.IconType;
     public int FrameIndex => _atStart.FrameIndex;
 
-    /// <summary>He takes the next picture that nobody wears; there must be one.</summary>
+    /// <summary>Gives the rival the next picture that nobody else has. There must be one left.</summary>
     public void Dress(HashSet<int> worn)
     {
         _icon = IconType;
@@ -47,7 +47,7 @@ internal static class Rivals
         var places = Enumerable.Range(0, Competitor.Count).ToArray();
         chance.Shuffle(places);
         var rivals = places.Select(place => new Rival(place, start, names, chance.Next(Lucks))).Where(rival => rival.Stays(end)).ToList();
-        // Two of one name could hardly be told apart: they meet only where there aren't enough others.
+        // Two rivals with the same name could hardly be told apart, so they only meet if there aren't enough others.
         return [.. rivals.DistinctBy(static rival => rival.Name).Union(rivals).Take(count)];
     }
 

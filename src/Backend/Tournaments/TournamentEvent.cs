@@ -19,7 +19,7 @@ internal sealed record TournamentEvent : TimedEvent
     public ContestPlan Plan { get; }
     public Contest Contest { get; }
 
-    /// <summary>From then on only prizes are fetched.</summary>
+    /// <summary>After this, players can only claim their prizes.</summary>
     public DateTimeOffset EndOfPlay => End - Plan.TimeToLook;
 
     public override bool IsFor(string status, DateTimeOffset now) => now < EndOfPlay || status == EventDesk.Active;

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tournaments;
 
-/// <summary>Devices ask without waiting for an answer: it is the board, as it is told whenever it changes.</summary>
+/// <summary>Devices don't wait for replies here. The answer is the board, which is also sent whenever it changes.</summary>
 internal sealed class TournamentService(TournamentDesk desk, StateShelf states) : Topic
 {
     public override string Name => "tournament-service";

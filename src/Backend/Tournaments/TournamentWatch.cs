@@ -11,7 +11,7 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, Er
 {
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
 
-    /// <summary>Each line for itself: what was said into one that had just broken has reached nobody.</summary>
+    /// <summary>Remembered for each connection separately, since a message over a connection that had just broken has reached nobody.</summary>
     private readonly ConditionalWeakTable<SocketLine, Dictionary<string, (bool IsOver, int Rank)>> _told = [];
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)

@@ -11,7 +11,7 @@ internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<E
 {
     private const int Kept = 500, LongestText = 8000, LongestBody = 32_000;
 
-    /// <summary>One of this server's own.</summary>
+    /// <summary>Notes an error of this server itself.</summary>
     public void Note(string tag, Exception error)
     {
         logger.LogError(error, "{Tag}", tag);

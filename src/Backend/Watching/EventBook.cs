@@ -12,7 +12,7 @@ internal sealed class EventBook(Database database, TimeProvider clock)
 {
     private const int Kept = 5000, Minutes = 60, MostNames = 1000, LongestName = 200, LongestText = 32_000;
 
-    /// <summary>They say how an event has come here, and may differ the second time.</summary>
+    /// <summary>These values describe how an event was sent, and may differ if it is sent again.</summary>
     private static readonly string[] OfTheWay = ["client_index", "app_name", "written_by", "app_version", "profile", "profile_version", "initial_profile"];
 
     private static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };

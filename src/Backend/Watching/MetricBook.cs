@@ -50,7 +50,7 @@ internal sealed class MetricBook
             figures.Last.Dequeue();
     }
 
-    /// <summary>What has come since that number, and the number to ask with next time.</summary>
+    /// <summary>Returns the figures after this number, and the number for the next request.</summary>
     public (JArray Figures, long Number) After(long number)
     {
         lock (_known)

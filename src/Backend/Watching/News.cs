@@ -17,7 +17,7 @@ internal sealed class News(
 {
     private const int MostPlayers = 100;
 
-    /// <summary>How each row was told last, and in which turn it became so.</summary>
+    /// <summary>The last text of each row, and the turn in which it changed.</summary>
     private readonly Dictionary<string, Dictionary<string, (string Text, long Turn)>> _told = [];
     private readonly Dictionary<string, (string Text, long Turn)> _orders = [];
 

@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.ActionSequencer;
 
 internal static class ActionRunning
 {
-    /// <summary>False when it has failed: whoever runs a flow then counts it as done.</summary>
+    /// <summary>Returns false if the action has thrown; the caller then counts it as done.</summary>
     public static bool TryRun(this IAction action)
     {
         try

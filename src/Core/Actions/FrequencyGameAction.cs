@@ -3,7 +3,7 @@ using Nelvora.Engine.Storage;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
-/// <summary>Shows another action only on chosen attempts, and so many times at most. The counts outlive the game.</summary>
+/// <summary>Shows another action only on certain attempts, and only a limited number of times. The counts are stored.</summary>
 public class FrequencyGameAction : GameAction, ICanWait
 {
     public const string ShownProperty = "_shown", ShowAttemptProperty = "_showAttempt";

@@ -70,7 +70,7 @@ namespace Quillfen.Nelvora.ActionSequencer
 
         public override string ToString() => $"[{GetType().Name}, priority: {Priority}]";
 
-        /// <summary>For a step that takes its time: whatever becomes of it, the next one comes.</summary>
+        /// <summary>Runs an asynchronous step. Even if it fails, the next action follows.</summary>
         protected void RunToTheEnd(Func<Task> step)
         {
             Begin();

@@ -46,7 +46,7 @@ namespace Quillfen.Nelvora.ActionSequencer
         public override void Run() => RunToTheEnd(taskToExecute);
     }
 
-    /// <summary>The same for what the player must not miss.</summary>
+    /// <summary>The same for something that the player must not miss.</summary>
     public sealed class OwedTaskGameAction(Func<Task> taskToExecute, int priority) : RunTaskGameAction(taskToExecute, priority), IOwed;
 
     /// <summary>Marks a place in a sequence: its end tells that everything before it is done.</summary>

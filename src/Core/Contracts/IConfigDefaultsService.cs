@@ -1,6 +1,6 @@
 namespace FeatureToggles.Runtime;
 
-/// <summary>Switches and tuning values by key. No read fails: what is missing has the caller's default.</summary>
+/// <summary>Switches and tuning values by key. Reading never fails: a missing value has the caller's default.</summary>
 public interface IConfigDefaultsService
 {
     void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults);

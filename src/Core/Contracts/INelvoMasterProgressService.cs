@@ -21,6 +21,6 @@ public interface INelvoMasterProgressService
     bool HasJoined();
     LobbyButtonState GetLobbyButtonState();
 
-    /// <summary>Under which the boards know the player. Empty until one has answered.</summary>
+    /// <summary>The player's id on the leaderboards. Empty until a board has been loaded.</summary>
     string GetNelvoMastersId();
 }

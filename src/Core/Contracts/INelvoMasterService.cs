@@ -2,11 +2,11 @@ namespace Nelvora.Game.Masters;
 
 public enum NelvoMasterJoinState { NotDetermined, Joined, NotJoined }
 
-/// <summary>What prices and levels ask of the masters' journeys. A game without that feature has nobody to answer.</summary>
+/// <summary>What prices and levels need to know about the masters mode. Not bound in a game without that feature.</summary>
 public interface INelvoMasterService
 {
     NelvoMasterJoinState GetNelvoMasterJoinState();
 
-    /// <summary>Attempts were once counted apart for the masters: what is left of that count, or -1.</summary>
+    /// <summary>The number of attempts from the time when the masters mode counted them separately, or -1.</summary>
     int OldAttemptCount { get; set; }
 }

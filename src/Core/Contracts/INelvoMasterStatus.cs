@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Masters;
 
-/// <summary>What statistics tell of the masters mode.</summary>
+/// <summary>Facts about the masters mode for statistics.</summary>
 public interface INelvoMasterStatus
 {
     string? CurrentBlockId { get; }
@@ -19,7 +19,7 @@ public interface INelvoMasterStatus
     void SendLevelEventJX();
 }
 
-/// <summary>Notes what the player was told of the masters mode.</summary>
+/// <summary>Reports which popups of the masters mode the player has seen.</summary>
 public interface INelvoMasterStats
 {
     void SendNelvoMasterQualifiedPopUpStat();

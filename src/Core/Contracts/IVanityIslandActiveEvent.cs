@@ -33,6 +33,6 @@ public interface IVanityIslandTokens
 
 public interface IVanityIslandProgression
 {
-    /// <summary>The first that isn't complete, else the last.</summary>
+    /// <summary>The first section that isn't complete, or the last one.</summary>
     int GetCurrentSection();
 }

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>What the device keeps of all islands.</summary>
+/// <summary>The stored data of all islands.</summary>
 public interface IVanityIslandDataProvider
 {
     /// <summary>True for an island that wasn't there yet. A known one keeps its expiration time.</summary>

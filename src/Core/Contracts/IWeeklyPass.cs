@@ -26,5 +26,5 @@ public static class PassCups
     public static int GetClaimableCupsAccordingToRetryCountInLevel(int attempt) => attempt switch { 1 => 3, 2 => 2, _ => 1 };
 }
 
-/// <summary>It was bought, or its week is over.</summary>
+/// <summary>The pass was bought, or its week is over.</summary>
 public sealed class WeeklyPassChangedSignal : Signal;

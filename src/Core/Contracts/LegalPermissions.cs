@@ -1,6 +1,6 @@
 namespace Modules.LegalPermissions.Scripts.AllowToTrack
 {
-    /// <summary>What the player has to agree to before the game goes on.</summary>
+    /// <summary>Which documents the player must accept before the game goes on.</summary>
     public enum LegalPermissionDisplayType
     {
         NothingChanged = 0,

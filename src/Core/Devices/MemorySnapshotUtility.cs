@@ -2,7 +2,7 @@ using Nelvora.Engine.Devices;
 
 namespace Nelvora.Core.Devices;
 
-/// <summary>What the game uses, in whole megabytes.</summary>
+/// <summary>The game's memory use, in whole megabytes.</summary>
 public static partial class MemorySnapshotUtility
 {
     private const int MegaBytesToGigaBytesDivider = 1024;

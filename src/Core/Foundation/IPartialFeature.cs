@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.Foundation;
 
-/// <summary>A feature of which this build has only a part: what it names is switched off, or back to its default.</summary>
+/// <summary>A feature that this build contains only in part. The switches that it names are off, and its values have their defaults.</summary>
 public interface IPartialFeature
 {
     IEnumerable<string>? GetFeatureToggleNames();

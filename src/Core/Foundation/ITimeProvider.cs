@@ -13,6 +13,6 @@ public interface ITimeProvider
     /// <summary>Seconds in the foreground since the service was initialised.</summary>
     float AppRunTime { get; }
 
-    /// <summary>Midnight, UTC, of the server's current day, and so many milliseconds more.</summary>
+    /// <summary>Midnight (UTC) of the server's current day, plus an offset in milliseconds.</summary>
     long GetServerTimeStartOfDay(long offset);
 }

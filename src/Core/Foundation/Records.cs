@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Core.Foundation;
 
-/// <summary>What a feature adds to the report of a won level.</summary>
+/// <summary>Data that a feature adds to the report of a won level.</summary>
 public sealed record LevelWinPayload(string Source, JObject Payload);
 
 /// <summary>Makes objects of any class, with their services.</summary>

@@ -53,7 +53,7 @@ namespace Modules.Gift.Scripts
 
 namespace Data
 {
-    /// <summary>The universal reward: so much of something of a kind. Its names are those of the stored form.</summary>
+    /// <summary>An amount of anything that can be given. The names of its fields are those of the stored form.</summary>
     [Serializable]
     public class GiftData
     {

@@ -20,13 +20,16 @@ public interface ILiveOpModel
     void Load(string id);
 }
 
-/// <summary>The same model for everybody who asks for an event.</summary>
+/// <summary>Returns the same model to everybody who asks for the same event.</summary>
 public interface ILiveOpModelProvider<out T> where T : ILiveOpModel
 {
     T Load(string id);
 }
 
-/// <summary>Lies in the preferences, under the id of its event: what is saved within <see cref="global::Data.DataBaseNS.BaseData.SaveTogether"/> is kept together.</summary>
+/// <summary>
+/// Stored in the preferences under the event's id, so that it can be saved in one write with other data: see <see
+/// cref="global::Data.DataBaseNS.BaseData.SaveTogether"/>.
+/// </summary>
 public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpModelData, new()
 {
     private string _id = "";
@@ -55,7 +58,7 @@ public class LiveOpModel<T>(ILogger? logger) : ILiveOpModel where T : LiveOpMode
         PlayerPrefs.Current.Flush();
     }
 
-    /// <summary>What is in memory stays: the next save brings the entry back.</summary>
+    /// <summary>Deletes only the stored entry. Saving the model again brings it back.</summary>
     public void Delete(string id) => PlayerPrefs.Current.Delete(id);
 
     public void MarkFirstAppearance()

@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime.Data
     /// <summary>One event, as its feature reads it.</summary>
     public record LiveOpData<T>(string Id, string Type, T Data);
 
-    /// <summary>What an event looks like.</summary>
+    /// <summary>The look of an event.</summary>
     /// <param name="localPath">A look that ships with the game: then nothing is fetched.</param>
     public record LiveOpThemeData(string? Id, List<LiveOpThemeAssetData>? ClientAssets, string? localPath);
 
@@ -62,7 +62,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime
         public const string BadgeClicked = "Badge_clicked", InfoClicked = "info_clicked", XClicked = "x_clicked", Ftue = "FTUE", TimeIsUp = "time_is_up";
         public const string Competitors = "competitors", AreYouSure = "areYouSure", ContinueWinScreen = "ContinueWinScreen", HomeWinScreen = "HomeWinScreen", Restart = "restart";
 
-        /// <summary>What an event's bundles are for.</summary>
+        /// <summary>The purposes of an event's bundles.</summary>
         public const string Popup = "popup", Icon = "icon", Info = "info", Background = "bg", Badge = "badge", ARE_YOU_SURE_V2 = "areYouSureV2";
 
         /// <summary>The player's part in an event.</summary>

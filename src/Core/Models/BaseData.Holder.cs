@@ -75,7 +75,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
         }
         finally
         {
-            // What listeners save because of this record reaches the disk in the same write.
+            // Changes that listeners have saved because of this record go into the same write.
             Flush();
         }
     }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Data.DataBaseNS;
 
-/// <summary>What a holder that takes part in the player's backup needs, and aids for developers.</summary>
+/// <summary>Methods for holders that take part in the player's backup, and helpers for developers.</summary>
 public abstract partial class BaseData<T, P>
 {
     public string ConvertModelToString(JsonSerializerSettings settings) => JsonConvert.SerializeObject(model, settings);

@@ -5,12 +5,12 @@ using Nelvora.Engine.Storage;
 
 namespace Data.DataBaseNS;
 
-/// <summary>What all holders share.</summary>
+/// <summary>The common part of all holders.</summary>
 public static class BaseData
 {
     private static readonly PerRun<bool> Deferred = new(static () => false);
 
-    /// <summary>While many models are written: whoever clears it saves the store once.</summary>
+    /// <summary>True while many models are being written. The code that sets it back must save the store once.</summary>
     public static bool DeferStoreFlush
     {
         get => Deferred.Value;

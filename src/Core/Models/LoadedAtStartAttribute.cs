@@ -6,6 +6,6 @@ public sealed class LoadedAtStartAttribute(int place) : Attribute
 {
     public int Place => place;
 
-    /// <summary>It knows the format of the first versions.</summary>
+    /// <summary>The model can read the format of the first versions.</summary>
     public bool ConvertsOldData { get; init; }
 }

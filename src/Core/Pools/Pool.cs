@@ -7,7 +7,7 @@ public interface IGenerator<out T>
     T Generate();
 }
 
-/// <summary>Objects of any kind that are used again; what is missing is generated.</summary>
+/// <summary>Reuses objects of any kind, and generates new ones when none is left.</summary>
 public sealed class Pool<T>
 {
     private readonly IGenerator<T> _generator;
@@ -21,7 +21,7 @@ public sealed class Pool<T>
             _pooledObjects.Add(generator.Generate());
     }
 
-    /// <summary>The one that came back last.</summary>
+    /// <summary>Returns the object that came back last.</summary>
     public T Get()
     {
         if (_pooledObjects.Count == 0)

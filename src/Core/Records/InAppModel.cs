@@ -41,7 +41,7 @@ public sealed class InAppModel
     public int freeTicketAsHours, freeTickets;
     public int limitedSuperUndo, limitedShuffle, limitedUndo, limitedMagnet;
 
-    /// <summary>A pack of cards of so many stars.</summary>
+    /// <summary>The number of stars of the pack of cards in this product.</summary>
     public int cardPack;
     [JsonIgnore] public List<GiftData>? giftData;
 

@@ -38,7 +38,7 @@ public sealed class GenericRewardChestData : IGenericRewardData
     public int Amount { get; set; }
     public List<IGenericRewardData> RewardItems { get; set; } = [];
 
-    /// <summary>The other may hold more.</summary>
+    /// <summary>Also true if the other chest contains more.</summary>
     public bool Compare(IGenericRewardData? other) =>
         other is GenericRewardChestData chest && RewardItems.All(item => chest.RewardItems.Exists(own => own.Compare(item)))
         && (Type, Name) == (chest.Type, chest.Name);
@@ -58,7 +58,7 @@ public sealed class LegacyChestRewardData(List<GenericRewardData> items, ChestTy
     public ChestType ChestType => chestType;
     public List<GenericRewardData> Items => items;
 
-    /// <summary>The other may hold more.</summary>
+    /// <summary>Also true if the other chest contains more.</summary>
     public bool Compare(IGenericRewardData? other) =>
         other is LegacyChestRewardData chest && chest.Items.Count >= items.Count
         && items.Zip(chest.Items).All(static pair => pair.First.Compare(pair.Second)) && chest.ChestType == chestType;

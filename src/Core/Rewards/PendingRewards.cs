@@ -14,7 +14,7 @@ public sealed class GenericRewardsPayloadData
     [JsonIgnore] public string? ParentRewardId { get; set; }
 }
 
-/// <summary>What the player has a reward for.</summary>
+/// <summary>The reason for a reward.</summary>
 public sealed record BaseRewardData
 {
     [JsonProperty("analytics")] public Dictionary<string, string>? AnalyticsData { get; init; }

@@ -15,7 +15,7 @@ public interface ISchedule
     bool IsBetweenStartAndEndDateTime(DateTime now);
 }
 
-/// <summary>A time from then until then. Only the ticks count: whoever asks uses the clock by which it was made.</summary>
+/// <summary>A period of time. Time zones are ignored, so compare it with the clock from which it was made.</summary>
 public class Schedule : ISchedule, IEquatable<Schedule>
 {
     public DateTime startDateTime, endDateTime;

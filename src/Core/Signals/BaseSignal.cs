@@ -34,7 +34,7 @@ public abstract class BaseSignal : ISignal
     internal abstract void Add(Delegate handler, object? key);
     internal abstract void Remove(Delegate handler, object? key);
 
-    /// <summary>What comes by <see cref="Listeners"/> can only be checked here.</summary>
+    /// <summary>The compiler can't check handlers that come through <see cref="Listeners"/>, so they are checked here.</summary>
     private protected T Fit<T>(Delegate handler) where T : Delegate => handler as T
         ?? throw new ArgumentException($"{GetType().Name} needs a listener like {typeof(T)}, not {handler.Method.DeclaringType?.Name}.{handler.Method.Name}: {handler.GetType()}");
 

@@ -16,7 +16,7 @@ namespace Core.Signal
     public sealed class OnAuthenticationFinishedSignal : News;
     /// <summary>The login has brought a configuration; the line to the backend opens after it.</summary>
     public sealed class OnProfileFetchedSignal : News;
-    /// <summary>What lies on the device is ready: the start is nearly over.</summary>
+    /// <summary>The stored data is loaded: the start is nearly over.</summary>
     public sealed class GameDataLoadedSignal : News;
     /// <summary>Another visit has begun. Nobody in the game hears it.</summary>
     public sealed class OnSessionChangedSignal : News;
@@ -34,7 +34,7 @@ namespace Core.Signal
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;
     /// <summary>The game begins anew, without a new start of the program.</summary>
     public sealed class GameRestartSignal : News;
-    /// <summary>What the player sees first is ready.</summary>
+    /// <summary>The first screen that the player sees is ready.</summary>
     public sealed class LoadingPanelDisableSignal : News;
     /// <summary>The curtain is open.</summary>
     public sealed class OnLevelShownSignal : News;
@@ -80,7 +80,7 @@ namespace Core.Signal
     public sealed class SetGoldenTileUIStateSignal : Signal<bool>;
     public sealed class CalendricWinStreakEventCreatedSignal : News;
     public sealed class CalendricWinStreakEventFinishedSignal : News;
-    /// <summary>What reports are told of it. Nobody in the game hears it, nor the next two.</summary>
+    /// <summary>Carries data for reports. Nobody in the game hears this signal, nor the next two.</summary>
     public sealed class CalendricWinStreakOnlineSpecialEventCreatedSignal : Signal<OnlineSpecialEvent>;
     public sealed class CalendricWinStreakLevelCompletedSignal : News;
     public sealed class CalendricWinStreakResetWinStreakSignal : News;
@@ -116,7 +116,7 @@ namespace Core.Signal
 
 namespace Data.DataBaseNS.RemoteDataNS
 {
-    /// <summary>Who has signed in has another id than before.</summary>
+    /// <summary>After a sign-in, the player has another id than before.</summary>
     public sealed class OnPostLoginUserIdChanged : News;
 }
 
@@ -164,7 +164,7 @@ namespace Quillfen.Nelvora.Configuration
 {
     /// <summary>The new version.</summary>
     public sealed class OnProfileVersionUpdatedSignal : Signal<long>;
-    /// <summary>What the backend sets for this player is to be asked anew.</summary>
+    /// <summary>Asks for this player's settings from the backend again.</summary>
     public sealed class UpdateProfileConfigurationsSignal : News;
 }
 

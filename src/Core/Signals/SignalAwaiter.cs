@@ -19,7 +19,7 @@ public sealed class SignalAwaiter<T> where T : Signal, new()
     }
 }
 
-/// <summary>The same for a signal with a payload, which doesn't matter here.</summary>
+/// <summary>The same for a signal with a payload, which is ignored.</summary>
 public sealed class SignalAwaiter<T, TSignalData> where T : Signal<TSignalData>, new()
 {
     private readonly TaskCompletionSource<bool> _signalAwaitTaskCompletionSource = new();

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Nelvora.Core.Signals;
 
-/// <summary>The one instance of each signal class, made when it is first asked for, by whichever thread.</summary>
+/// <summary>Holds one instance of each signal class, created on the first request. Any thread may ask.</summary>
 public sealed class Bus
 {
     private readonly ConcurrentDictionary<Type, ISignal> _signals = [];

@@ -120,7 +120,7 @@ public static class ReflectionUtility
     private static IEnumerable<Type> Select(IEnumerable<Type> types, bool includeInterfaces, bool includeAbstractTypes) =>
         types.Where(type => (includeInterfaces || !type.IsInterface) && (includeAbstractTypes || !type.IsAbstract));
 
-    /// <summary>Also while another thread still looks at their types.</summary>
+    /// <summary>Safe while another thread is still searching the types.</summary>
     private static Assembly[] Known() => [.. _assemblies.Where(static assembly => !IgnoredAssemblies.Contains(assembly.GetName().Name))];
 
     private static Type[] TypesOf(Assembly assembly)

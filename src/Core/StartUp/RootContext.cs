@@ -10,7 +10,7 @@ public sealed class ScriptableObjectInstallerProvider(params IInstaller[] instal
     public IInstaller[] Installers => installers;
 }
 
-/// <summary>The one container of the whole run, with its ticks and what survives scene loads.</summary>
+/// <summary>The container for the whole run, with its ticks and the objects that survive scene loads.</summary>
 public sealed class RootContext : IDisposable
 {
     private readonly List<Type> _installerTypes = [];

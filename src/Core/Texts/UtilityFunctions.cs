@@ -19,7 +19,7 @@ public static class UtilityFunctions
 
     public static List<string> StringToStringList(string listText) => [.. listText.Split(',')];
 
-    /// <summary>1.2.3 is 123, and 2.10.0 is 2100: what was stored is compared in this way.</summary>
+    /// <summary>Reads 1.2.3 as 123, and 2.10.0 as 2100. Stored versions are compared in this form.</summary>
     public static bool TryParseAppVersion(string appVersion, out long version) =>
         long.TryParse(appVersion.Replace(".", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out version);
 

@@ -28,7 +28,7 @@ public sealed class UpdateRunner : ITickable, IService
     }
 }
 
-/// <summary>Of a burst of requests only the last is carried out, ten ticks later.</summary>
+/// <summary>Carries out only the last of several quick requests, ten ticks later.</summary>
 public sealed class Throttler<T>(Action<T>? process) : ITickable
 {
     private const int MAX_TICK = 10;

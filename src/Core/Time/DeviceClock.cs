@@ -1,6 +1,6 @@
 namespace Core;
 
-/// <summary>The one place that reads the device's clock; a test may turn it, or hold it in its hands.</summary>
+/// <summary>The only place that reads the device's clock. A test can shift or replace it.</summary>
 public static class DeviceClock
 {
     public static System.TimeProvider Source { get; set; } = System.TimeProvider.System;

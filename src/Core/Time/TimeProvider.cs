@@ -27,7 +27,7 @@ public abstract class TimeProvider
 
     public static long ReceivedServerTime { get; private set; }
 
-    /// <summary>Until then the server's clock only says what the device's did at the start.</summary>
+    /// <summary>False as long as the server's time is only an estimate from the device's clock.</summary>
     public static bool HasServerTold { get; private set; }
     protected static TimeSpan SinceReceived => DeviceClock.Source.GetElapsedTime(_receivedAt);
 

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.AssetManagement.Data;
 
-/// <summary>Who loads, for the log lines of a failure.</summary>
+/// <summary>Names the loading code in the log lines of a failure.</summary>
 public readonly record struct LogOptions(string Context, bool LogEnabled, string Tag);
 
 /// <summary>How much had to come over the network.</summary>

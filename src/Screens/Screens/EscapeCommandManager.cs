@@ -81,7 +81,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         return UIContainer.Instance?.PopupInFront;
     }
 
-    /// <summary>One without a cross waits for an answer.</summary>
+    /// <summary>A popup without a cross waits for an answer, so the key doesn't close it.</summary>
     private static void Leave(SceneObject front)
     {
         if (front.Get<IClosedByBackKey>() is { } closed)

@@ -7,10 +7,7 @@ using ILogger = Quillfen.Nelvora.Foundation.ILogger;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>
-/// Opens and closes the named screens. Full screens and popups have a range of sorting orders each;
-/// what is opened later lies in front.
-/// </summary>
+/// <summary>Opens and closes screens by name. Full screens and popups each have a range of sorting orders, and later ones lie in front.</summary>
 public sealed partial class ScreenManager(
     ICurrencyPanel currencyVisualizerContainer, UILoader uiLoader, MenuManager menuManager,
     UIContainer uiContainer, UIData uiData, IAssetManager assetManager, ILogger logger, IGameMoment? game)

@@ -24,7 +24,7 @@ public sealed partial class UIContainer
     /// <summary>The lobby's pages, while the player isn't in a level.</summary>
     public MenuManager? PagesOfOpenLobby => _game?.IsInLobby == true ? menuManager : null;
 
-    /// <summary>The last of those popups that lie over all screens.</summary>
+    /// <summary>The frontmost of the popups that lie over all screens.</summary>
     public SceneObject? PopupInFront
     {
         get
@@ -50,7 +50,7 @@ public sealed partial class UIContainer
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
     private bool IsOnOtherPage => !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;
 
-    /// <summary>What is loaded counts as open already.</summary>
+    /// <summary>A popup counts as open as soon as it is being loaded.</summary>
     public static async Task<T> Expect<T>(Task<T> popup)
     {
         var screens = Instance;

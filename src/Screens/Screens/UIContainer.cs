@@ -38,7 +38,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
             .Add(_offlineFloatingMessageView.SceneObject)
             .Add(_popups = Layer("PopupsContainer").With(new PopupsContainer()))
             .With(this);
-        // Below the lessons: whoever reads one can always go on, whatever the lobby waits for meanwhile.
+        // The blocker lies below the lessons, so that the player can always finish one, even while the lobby waits for something.
         var blocker = Layer("InputBlocker");
         blocker.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Tutorial, Order = -1 });
         _inputBlocker = blocker.Add(new Image { Tint = Color.Clear });
@@ -85,7 +85,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
     private void ShowGeneralCanvases(bool isVisible) => _generalParent.Active = isVisible;
     private void EnableSwipe(bool isEnabled) => menuManager.swipeMenuManager.isEnabled = isEnabled;
 
-    /// <summary>One that is still shown stays.</summary>
+    /// <summary>A message that is still shown stays.</summary>
     private void ShowOfflineMessage(FloatingMessageType type)
     {
         if (!_offlineFloatingMessageView.SceneObject.Active)

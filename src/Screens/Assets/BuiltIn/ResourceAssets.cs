@@ -34,7 +34,7 @@ public sealed record ResourceAssetResult(bool Success, object? Asset);
 
 public interface IResourceAssetsLoader
 {
-    /// <summary>Nothing where no resource of that type lies.</summary>
+    /// <summary>Returns null if there is no resource of that type at the path.</summary>
     Task<object?> Load(string resourcePath, Type assetType);
 }
 

@@ -9,7 +9,7 @@ namespace RemoteContent;
 /// <summary>A bundle from the moment that somebody needs it until nobody does.</summary>
 public interface IAssetBundleResourceHandler
 {
-    /// <summary>Nothing when it couldn't be opened.</summary>
+    /// <summary>Null if the bundle couldn't be opened.</summary>
     ContentBundle? GetAssetBundle();
     void Start(RemoteContentProviderOptions options, IRemoteContentLogger? logger, string path);
     float GetPercentComplete();
@@ -91,7 +91,7 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
 
     protected override void OnDownloadOperationFailed(string error, bool retrying)
     {
-        // What can't be opened must not be tried again.
+        // A stored bundle that can't be opened must not be used again.
         if (_isLoadingFromCache)
             BundleUtilities.Remove(ContentName);
         Logger?.OnBundleDownloadFailed(
@@ -126,7 +126,7 @@ internal sealed class BundleDownloadHandler(string name, bool keeps, bool isOnly
         catch (BadInputException error)
         {
             Error = error.Message;
-            // It would be taken for the bundle from now on.
+            // Otherwise, the damaged file would be taken for the bundle from now on.
             File.Delete(_file);
         }
     }

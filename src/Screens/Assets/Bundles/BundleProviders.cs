@@ -47,7 +47,7 @@ public interface IBundledKind
 {
     Type Type { get; }
 
-    /// <summary>Nothing if the entry doesn't tell enough.</summary>
+    /// <summary>Returns null if the entry is incomplete.</summary>
     object? Make(string name, BundleEntry entry);
 }
 

@@ -8,7 +8,7 @@ namespace RemoteContent;
 /// <summary>Takes the body of an answer. It outlives its request.</summary>
 public abstract class DownloadHandler : IDisposable
 {
-    /// <summary>What went wrong here, and not on the way.</summary>
+    /// <summary>An error on this device, not on the network.</summary>
     public string Error { get; protected set; } = "";
 
     /// <summary>The body goes there.</summary>

@@ -7,7 +7,7 @@ namespace RemoteContent;
 /// <summary>Downloads one thing, with as many attempts as allowed, one right after another. Derived classes decide what it is and who is notified.</summary>
 public abstract class RemoteContentResourceOperation
 {
-    /// <summary>Of the last attempt; it stays until this is unloaded.</summary>
+    /// <summary>The handler of the last attempt. It is kept until this is unloaded.</summary>
     protected DownloadHandler? DownloadHandler { get; set; }
     protected ContentRequest? WebRequestOperation { get; private set; }
     protected RemoteContentProviderOptions Options { get; private set; } = new(0, 0, 0, false);

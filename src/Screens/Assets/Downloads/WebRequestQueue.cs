@@ -49,7 +49,7 @@ public static class WebRequestQueue
 /// <summary>A request from the moment it is queued.</summary>
 public sealed class WebRequestQueueOperation(ContentRequest request)
 {
-    /// <summary>Nothing until it is sent.</summary>
+    /// <summary>Null until the request is sent.</summary>
     public ContentRequest? Result { get; private set; }
     public bool IsDone => Result != null;
 

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Assets;
 /// <summary>Where one piece of content lies, who can load it, and what must be loaded before it.</summary>
 public sealed record ContentLocation(string Name, string InternalId, string ProviderId, Type ResourceType, params ContentLocation[] Dependencies)
 {
-    /// <summary>It is to be on the device, and isn't used yet.</summary>
+    /// <summary>The content is only downloaded to the device, and not used yet.</summary>
     public bool IsDownloadOnlyOperation { get; init; }
 }
 
@@ -33,7 +33,7 @@ public interface IContentProvider
     void Release(ContentLocation location, object? asset) { }
 }
 
-/// <summary>What came of a request; nothing may be found without anything having gone wrong.</summary>
+/// <summary>The result of a request. If there is neither an asset nor an error, nothing was found.</summary>
 public readonly record struct ProvidedContent(object? Asset, DownloadStatus Status = default, Exception? Error = null);
 
 /// <summary>One request to a provider.</summary>

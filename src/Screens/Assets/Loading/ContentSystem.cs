@@ -15,11 +15,11 @@ public sealed class ContentSystem
         Providers = [shipped];
     }
 
-    /// <summary>The first that knows a key answers for it.</summary>
+    /// <summary>The first locator that knows a key is used for it.</summary>
     public List<IContentLocator> Locators { get; }
     public List<IContentProvider> Providers { get; }
 
-    /// <summary>The last word on where a location really lies.</summary>
+    /// <summary>Can replace the final address of a location.</summary>
     public Func<ContentLocation, string> TransformId { get; set; } = static location => location.InternalId;
 
     public async Task<ProvidedContent> Load(object key, Type type)

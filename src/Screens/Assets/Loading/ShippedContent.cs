@@ -12,7 +12,7 @@ public sealed class ShippedContent : IContentLocator, IContentProvider
     public string LocatorId => nameof(ShippedContent);
     public string ProviderId => nameof(ShippedContent);
 
-    /// <summary>Nothing where the path leads to nothing of that type.</summary>
+    /// <summary>Returns null if the path leads to nothing of that type.</summary>
     public static async Task<object?> Load(string path, Type type)
     {
         if (type != typeof(SceneObject))

@@ -28,7 +28,7 @@ public class OperationHandle
     }
 }
 
-/// <summary>The same with what came of it.</summary>
+/// <summary>The same with a result.</summary>
 public sealed class OperationHandle<T>
 {
     private readonly OperationHandle _handle = new();

@@ -84,7 +84,7 @@ public sealed class RemoteSpriteDownloadOperation(
             onRequestedResourceDownloaded(ContentUrl, cachePath, false, new InvalidOperationException(error));
     }
 
-    /// <summary>Nothing once the file stands in its place.</summary>
+    /// <summary>Moves the downloaded file to its place. Returns what went wrong, or null.</summary>
     private string? FaultOfFile()
     {
         try

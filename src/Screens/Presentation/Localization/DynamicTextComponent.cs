@@ -10,7 +10,7 @@ public sealed class DynamicTextComponent(string uiKey) : Component
 
     public DynamicTextComponentController? _dynamicTextComponentController;
 
-    /// <summary>What is hidden when the data has no text for this place; by default the object itself.</summary>
+    /// <summary>The object to hide if the data has no text for this place; by default the text's own object.</summary>
     public SceneObject? _dynamicTextComponentRoot;
 
     public string UiKey => uiKey;

@@ -28,7 +28,7 @@ public static class LocalizationManager
         [LocalizationUtil.LanguageShadowKey] = new(Color.Hex("140E46"), 0, 0.6f),
     };
 
-    /// <summary>Those that came with bundles.</summary>
+    /// <summary>Texts that came with bundles.</summary>
     private static readonly PerRun<Dictionary<string, Dictionary<string, string>>> Added = new(static () => []);
 
     /// <summary>By key, then by the language's code.</summary>

@@ -15,7 +15,7 @@ public static partial class LocalizationUtil
 {
     private const string CurrentLocalizationKey = "CurrentLocalizationId", ChosenCodeKey = "ChosenLanguage", Tag = "Localization";
 
-    /// <summary>So many places the list had while a choice was kept as a place alone.</summary>
+    /// <summary>Older versions stored the chosen language as its place in a list of this length.</summary>
     private const int OlderPlaces = 14;
 
     private static readonly OrderedDictionary<SystemLanguage, string> gameSupportedLanguageToLanguageCodes = new()

@@ -32,7 +32,7 @@ public abstract class ProgressBarComponent : CancellationTokenComponent
 
     public void OverrideDuration(float upDuration, float downDuration) => (maxDurationSeconds, maxDownDurationSeconds) = (upDuration, downDuration);
 
-    /// <summary>Every move takes so long, however short it is.</summary>
+    /// <summary>Makes every movement take this long, however short its way is.</summary>
     public void MoveAlwaysFor(float seconds)
     {
         OverrideDuration(seconds, seconds);

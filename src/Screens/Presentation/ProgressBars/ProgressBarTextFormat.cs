@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.ProgressBars;
 /// <summary>How a bar's number reads.</summary>
 public sealed record ProgressBarTextFormat
 {
-    /// <summary>What can be chosen for a bar.</summary>
+    /// <summary>The formats from which a bar can choose.</summary>
     public static readonly IReadOnlyList<string> _options = ["Progress", "Format", "Value", "Percentage", "Difference"];
 
     public string customizationOptionValue { get; init; } = "Format";

@@ -3,7 +3,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Presentation.Scenarios;
 
-/// <summary>One of several effects that a view offers by name.</summary>
+/// <summary>An effect that a view offers by name.</summary>
 public sealed class KeyScenarioMap : IHeld
 {
     public string ScenarioKey = "";

@@ -11,7 +11,7 @@ public interface IObjectReference
     void ReleaseResources(IEngineObjectSaver saver);
 }
 
-/// <summary>What a step works on. Stored as a key into the script's saved objects.</summary>
+/// <summary>The object on which a step works. It is stored as a key into the scenario's saved objects.</summary>
 public sealed class ProxyObjectSaver<T> : IObjectReference where T : class
 {
     public string? guid;
@@ -28,7 +28,7 @@ public sealed class ProxyObjectSaver<T> : IObjectReference where T : class
             guid = Guid.NewGuid().ToString();
     }
 
-    /// <summary>Nothing when it was destroyed.</summary>
+    /// <summary>Null if the object was destroyed.</summary>
     [JsonIgnore]
     public T? Living => value is IPart { IsDestroyed: true } or Transform { SceneObject.IsDestroyed: true } ? null : value;
 

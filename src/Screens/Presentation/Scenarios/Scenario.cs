@@ -27,7 +27,7 @@ public sealed partial class Scenario : ScenarioBase, IEngineObjectSaver
 
     public ILogger? Logger { get; set; }
 
-    /// <summary>Whether a step that fails is told to the log.</summary>
+    /// <summary>Whether failed steps are logged.</summary>
     public bool ShouldReportScenarioErrors { get; private init; }
 
     public override List<BaseCommand> Commands => commands;

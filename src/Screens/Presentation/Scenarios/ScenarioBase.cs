@@ -26,7 +26,7 @@ public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
     /// <summary>For every loaded step that takes such a value.</summary>
     public abstract void SetParameter<T>(T parameter);
 
-    /// <summary>No further step starts; what has started ends by itself.</summary>
+    /// <summary>Starts no further steps. Those that are running finish by themselves.</summary>
     public abstract void CancelExecution();
 
     /// <summary>After a cancellation the next run works again.</summary>

@@ -14,7 +14,7 @@ namespace Nelvora.Game.Presentation.Scenarios;
 /// <summary>The steps of a script as one writes it in a view. Each waits for the one before it.</summary>
 public static class Steps
 {
-    /// <summary>Until what is to <see cref="Land"/> touches the ground.</summary>
+    /// <summary>The time until a part that is to <see cref="Land"/> touches the ground.</summary>
     public const float FallSeconds = 0.28f;
 
     public static BaseCommand Show(params ReadOnlySpan<SceneObject> parts) => SetActive(parts, true);
@@ -64,7 +64,7 @@ public static class Steps
     /// <param name="hero">The main picture.</param>
     public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) => [Meanwhile(Uncover(place)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
 
-    /// <summary>The same for a hero who arrives by itself.</summary>
+    /// <summary>The same for a hero who arrives without this script.</summary>
     public static BaseCommand[] Unveil(SceneObject place, SceneObject title) => [Meanwhile(Uncover(place)), ComeFrom(title, y: 500, seconds: 0.4f)];
 
     private static BaseCommand Uncover(SceneObject place) => Moving(place, () =>
@@ -84,7 +84,7 @@ public static class Steps
     public static BaseCommand ComeFrom(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(Vector2.Zero, seconds).From(new Vector2(x, y)).Ease(Ease.OutCubic));
 
-    /// <summary>From the place and size of another part, which goes, to its own: what is already there moves on, and is never seen twice.</summary>
+    /// <summary>Moves a part from the place and size of another one to its own, and hides the other one, so that the player sees one thing moving.</summary>
     public static BaseCommand TakePlaceOf(SceneObject part, SceneObject other, float seconds = 0.5f, float leap = 0) => Moving(part, () => PartMotion.Of(part).TakePlaceOf(other, seconds, leap));
 
     /// <summary>Grows out of another part, which stays, to its own place and size.</summary>

@@ -54,7 +54,7 @@ public sealed class DynamicSoundFxUnit(params List<AudioSource?> sources) : Comp
             source?.Stop();
     }
 
-    /// <summary>Nothing if the clip plays already on another one.</summary>
+    /// <summary>Null if another source already plays the clip.</summary>
     private AudioSource? PlayerFor(SoundClip clip, AudioSource candidate)
     {
         if (!candidate.IsPlaying)

@@ -59,7 +59,7 @@ public sealed class GameSoundsContainer(Func<string, SoundClip> clip)
     /// <summary>Clips that alternate with an effect's own one, so that the most frequent sound doesn't become tiring.</summary>
     public IReadOnlyList<SoundClip> VariantsOf(SoundFxType type) => type == SoundFxType.TileClick ? [tileClickRounder, tileClickWoodier] : [];
 
-    /// <summary>Nothing for a number outside the named effects.</summary>
+    /// <summary>Null for a number that isn't a named effect.</summary>
     public SoundClip? ClipOf(SoundFxType type) => type switch
     {
         SoundFxType.ButtonDown => buttonDown,

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Presentation.Sounds;
 
-/// <summary>What the player wants to hear.</summary>
+/// <summary>The player's choice for music and sounds.</summary>
 public interface ISoundChoice
 {
     bool IsMusicOn { get; }

@@ -3,10 +3,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Sounds;
 
-/// <summary>What is heard for a while instead of a level's song: time that runs out, a question that waits, a win that is counted.</summary>
+/// <summary>Music that replaces a level's song for a while: when time runs out, while a question waits, and while a win is counted.</summary>
 public sealed partial class MusicManager : IEachFrame
 {
-    /// <summary>So long after one counted second the next must have come, or there is time again.</summary>
+    /// <summary>If no further second is counted within this time, the player has time again.</summary>
     private const double LongestSecond = 1.3;
     private const float HandOverSeconds = 0.25f, LossSeconds = 2.4f;
 
@@ -31,7 +31,7 @@ public sealed partial class MusicManager : IEachFrame
             StandIn("hurryMusic", nextSecond);
     }
 
-    /// <summary>The last goal is in: a roll that leads to the fanfare, however long that takes.</summary>
+    /// <summary>The last goal has been swallowed: a drum roll leads to the fanfare, however long that takes.</summary>
     public void Rejoice() => StandIn("joyMusic", double.PositiveInfinity);
 
     /// <summary>The level is lost, unless the player takes an offer: he may think as long as he likes.</summary>
@@ -82,7 +82,7 @@ public sealed partial class MusicManager : IEachFrame
             EndMoment();
     }
 
-    /// <summary>Also one that was still to come.</summary>
+    /// <summary>Also cancels a moment that hasn't begun yet.</summary>
     private void EndMoment()
     {
         _moment++;

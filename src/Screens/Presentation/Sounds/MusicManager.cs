@@ -11,10 +11,10 @@ namespace Nelvora.Game.Presentation.Sounds;
 /// <summary>The music of the lobby and of the levels, and the air around a level.</summary>
 public sealed partial class MusicManager : SceneSingleton<MusicManager>
 {
-    /// <summary>So far into a level's song another tune begins: every second level begins with that one.</summary>
+    /// <summary>The place in a level's song where its second tune begins. Every second level starts there.</summary>
     private const float SecondBeginning = 2 / 3f;
 
-    /// <summary>Of all songs. The air around a level stays far below.</summary>
+    /// <summary>The volume of all songs. The background sounds of a level are much softer.</summary>
     private const float Volume = 0.7f;
 
     public readonly MusicPlayerUnit gameMusicPlayerUnit, atmosphereMusic, lobbyMusicPlayer;

@@ -20,7 +20,7 @@ public sealed partial class MusicPlayerUnit(AudioSource musicPlayer) : Component
     {
         if (musicPlayer.Clip == null)
             return;
-        // What is still heard only grows.
+        // Music that is still audible fades in from its present volume.
         var now = musicPlayer.IsPlaying ? musicPlayer.Volume : 0;
         musicPlayer.Volume = now;
         Continue();

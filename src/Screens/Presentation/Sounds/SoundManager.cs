@@ -81,7 +81,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
 
     private void SoundButton(Button button) => PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
 
-    /// <summary>Nothing while the player wants no sounds.</summary>
+    /// <summary>Null while the player has switched sounds off.</summary>
     private SoundFxUnit? UnitOf(SoundFxType type) => isSoundOn ? soundEffects.Find(unit => unit.soundFxType == type) : null;
 
     private static T AddUnit<T>(SceneObject root, string name, Func<List<AudioSource>, T> create, int players) where T : Component

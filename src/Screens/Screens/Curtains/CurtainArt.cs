@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>What the curtains are made of.</summary>
+/// <summary>The pictures for the curtains.</summary>
 public static class CurtainArt
 {
     private const float Tile = 420;

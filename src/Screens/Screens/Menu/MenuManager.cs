@@ -126,7 +126,7 @@ public sealed partial class MenuManager
         menuScreens.Add(name, screen);
     }
 
-    /// <summary>It has a button also for a page that isn't there.</summary>
+    /// <summary>The bar also has a button for a page that is missing.</summary>
     private void AddBar(MenuScreen bar)
     {
         menuScreen = bar;

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Menu;
 /// <summary>Moves the lobby's pages: with the finger, or by themselves to the page that was chosen.</summary>
 public sealed class SwipeMenuManager
 {
-    /// <summary>What brings the player to a page.</summary>
+    /// <summary>Names for what has brought the player to a page.</summary>
     public const string AsTheLobbyOpens = "app_loaded", ByThePlayer = "navigation_bar";
 
     private const float screenSpace = 48, SlideSeconds = 0.5f, fastSwipeThreshold = 0.3f, FarShare = 0.5f, SwipeShare = 0.07f;

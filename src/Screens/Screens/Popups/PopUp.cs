@@ -105,7 +105,7 @@ public class PopUp : Screen, IPopupVisibility
     }
 }
 
-/// <summary>What can give way to another popup and come back.</summary>
+/// <summary>A popup that can be hidden while another one is open.</summary>
 public interface IPopupVisibility
 {
     void DoInvisibleAsync();

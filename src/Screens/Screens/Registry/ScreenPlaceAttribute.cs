@@ -7,7 +7,7 @@ public sealed class ScreenPlaceAttribute : Attribute
     /// <summary>Screens of a level are made ready with it.</summary>
     public UIState State { get; init; } = UIState.ALL;
 
-    /// <summary>It lies over the rest, also while the general screens are hidden.</summary>
+    /// <summary>The screen lies over all others, even while the general screens are hidden.</summary>
     public bool IsSystemPopup { get; init; }
 
     /// <summary>Loaded as an asset when it is asked for.</summary>

@@ -44,7 +44,7 @@ public sealed class UIData
             uiConfig.GetNewLobbyPrefabByComponent(NewLobbyComponents.LobbyScreenLifeSystem, newLobby);
     }
 
-    /// <summary>The last variant that names the screen counts.</summary>
+    /// <summary>If several variants name the screen, the last one is used.</summary>
     private static void TakeVariant(UIDataModel entry, List<UIDataModel> variants)
     {
         foreach (var variant in variants)

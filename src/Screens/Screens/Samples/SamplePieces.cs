@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
-/// <summary>What pages of the gallery have in common.</summary>
+/// <summary>Pieces that the gallery's pages share.</summary>
 public static class SamplePieces
 {
     /// <summary>One colour behind everything, which also takes the touches.</summary>

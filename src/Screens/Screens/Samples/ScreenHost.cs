@@ -52,7 +52,7 @@ public sealed class ScreenHost : IDisposable
 
     public void Run(float seconds) => _host.Run(seconds);
 
-    /// <summary>By what the player reads, or by the picture's name.</summary>
+    /// <summary>Finds the place by its visible text or by the picture's name.</summary>
     public void Tap(string textOrIcon)
     {
         _finger.Tap(textOrIcon);

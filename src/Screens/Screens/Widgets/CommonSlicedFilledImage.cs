@@ -64,7 +64,7 @@ public sealed class CommonSlicedFilledImage : Graphic
         return Rect.Between(filled.Center - size / 2, filled.Center + size / 2);
     }
 
-    /// <summary>It reaches out to all sides but the one at which the bar grows, since a sprite may have a shadow.</summary>
+    /// <summary>Grows the area on all sides except for the one at which the bar grows, since a sprite may have a shadow.</summary>
     private Rect FilledPart(float bleed)
     {
         var rect = RectTransform.Rect;

@@ -12,9 +12,11 @@ public abstract class LocalizedText : Component
     /// <summary>Shows the key's text, or the default where there is none, with the parameters in its placeholders.</summary>
     public abstract void SetLocalization(string key, string defaultText, params object[] dynamicParams);
 
-    /// <summary>Shows a text that has no key, such as a number. Tags count: what somebody has typed, such as a name, goes through <see cref="Markup.Escape"/>.</summary>
+    /// <summary>
+    /// Shows a text without a key, such as a number. Tags in it are applied, so pass text that players have typed through <see cref="Markup.Escape"/>.
+    /// </summary>
     public abstract void SetNonLocalizedText(string newText);
 
-    /// <summary>The same with whole numbers in it, whose digits are grouped as the player's language does.</summary>
+    /// <summary>The same for a text with whole numbers, whose digits are grouped as usual in the player's language.</summary>
     public void SetNonLocalizedText(TextWithNumbers newText) => SetNonLocalizedText(newText.Finish());
 }

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 
-/// <summary>Marks something that a tutorial may point at. What a tutorial explains carries that tutorial's id.</summary>
+/// <summary>Marks something to which a tutorial can point. Things that a tutorial explains have that tutorial's id.</summary>
 public sealed class TutorialObject(string tutorialId, Button? tutorialButton = null) : Component
 {
     private TutorialInjector? _injector;

@@ -36,7 +36,7 @@ public sealed class TextureAllocator
         return handle;
     }
 
-    /// <summary>The same for each picture that comes into the texture.</summary>
+    /// <summary>The sprite stays the same for each picture that is loaded into the texture.</summary>
     public Sprite GetSpriteUnsafe() => _sprite ??= Texture.AsSprite(_uniqueId, Texture.Size.Y);
 
     private async Task<RenderPicture> Load()
@@ -55,7 +55,7 @@ public sealed class TextureAllocator
     }
 }
 
-/// <summary>Lends allocators. Who asks when all are out waits for the next that comes back.</summary>
+/// <summary>Lends allocators. If all are in use, the caller waits for the next one that is returned.</summary>
 public sealed class TextureAllocatorPool(TextureVersionProvider textureVersionProvider, int atlasCellWidth, int atlasCellHeight, int textureFormat, int maxAllocations)
 {
     private readonly Queue<TextureAllocator> _allocatorsPool = [];

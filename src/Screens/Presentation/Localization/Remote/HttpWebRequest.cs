@@ -3,7 +3,7 @@ using Nelvora.Engine.Web;
 
 namespace Nelvora.Game.Presentation.Localization;
 
-/// <summary>What a plain request has brought.</summary>
+/// <summary>The result of a simple request.</summary>
 public readonly record struct NetworkResponse(bool IsSuccess, string? Response, string? ErrorMessage)
 {
     public bool IsValid => IsSuccess && !string.IsNullOrEmpty(Response);

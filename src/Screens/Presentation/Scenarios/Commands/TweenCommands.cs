@@ -8,7 +8,7 @@ namespace Common.ScenarioEditor.ScenarioActions;
 /// <summary>Tells a moving step from where to where.</summary>
 public sealed class TweenMoveCommandConfiguration : Component
 {
-    /// <summary>What is moved.</summary>
+    /// <summary>The object to move.</summary>
     public Transform? Start;
     public Transform? End;
 

@@ -42,7 +42,7 @@ public sealed partial class CommonProgressBar : Component
         return Wait.RealSeconds(duration);
     }
 
-    /// <summary>The same as a part of something longer.</summary>
+    /// <summary>The same for a bar that is part of a longer way.</summary>
     public Tween<float> Counting(int previous, int next, int total, float duration) => Move.Value(
         previous, next, duration, value => SetRatio((int)(CountsAhead ? MathF.Ceiling(value) : value), total, total == 0 ? 0 : value / total)).For(SceneObject);
 

@@ -59,7 +59,7 @@ public class AsyncImage : GameView
         loader.Events.OnAlphaChanged += SetAlpha;
         loader.Events.OnSpriteChanged += SetSprite;
         Listen<InternetStatusChangedSignal>(OnInternetStatusChanged);
-        // Also where nobody has ever seen it.
+        // Runs even if the object was never active.
         AtEnd(() => End(loader));
         return loader;
     }

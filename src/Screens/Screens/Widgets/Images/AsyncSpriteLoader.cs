@@ -112,7 +112,7 @@ public sealed class AsyncSpriteLoader
             _placeholder.Show(asset).Forget();
     }
 
-    /// <summary>It may be asked for again.</summary>
+    /// <summary>Forgets the asset, so that it can be requested again.</summary>
     private void Forget(IAsset asset)
     {
         if (ReferenceEquals(_loadedAsset, asset))

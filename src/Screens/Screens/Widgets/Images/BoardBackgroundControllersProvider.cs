@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.Common;
 
 public interface IBoardBackgroundControllersProvider
 {
-    /// <summary>The first registration of an event stays.</summary>
+    /// <summary>Registers a background. If the event already has one, that one stays.</summary>
     void Register(string id, IAsset background, int priority);
     void UnRegister(string id);
     bool ContainsEventId(string id);

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace UI;
 
-/// <summary>What turns in the place of a picture that is slow, or never comes.</summary>
+/// <summary>The rotating sign that is shown while a picture is slow or missing.</summary>
 internal sealed class SpritePlaceholder(
     IAssetManager? assetManager, AsyncSpriteLoaderParams parameters, AsyncSpriteEvents events, LogOptions options)
 {

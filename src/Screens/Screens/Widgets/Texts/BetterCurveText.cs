@@ -5,7 +5,7 @@ using Nelvora.Game.Screens.Widgets;
 
 namespace Framework.Core.View.Tools;
 
-/// <summary>The same bend, made only when the text is laid out.</summary>
+/// <summary>The same curve, applied only when the text is laid out.</summary>
 public sealed class BetterCurveText(Text _textComponent) : Component
 {
     public AnimationCurve _vertexCurve = TextCurve.Default;

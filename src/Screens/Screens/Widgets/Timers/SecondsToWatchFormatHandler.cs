@@ -17,7 +17,7 @@ public enum WatchFormatType
     /// <summary>A clock from a day down: 2d 4h, 23:59:59, 5:07, 00:07.</summary>
     TimeLimitedBooster = 2,
 
-    /// <summary>The same clock, and the days without a space between number and unit.</summary>
+    /// <summary>The same clock, but days have no space between number and unit.</summary>
     Tickets = 3,
 }
 

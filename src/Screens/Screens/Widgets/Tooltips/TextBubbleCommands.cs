@@ -19,7 +19,7 @@ public sealed class CreateTextBubbleDisplayerWithLocalizedTextCommand(
         new BubbleDisplayerInfo(localizedText, anchoredPosition, transform, bubbleAnchor, BubbleTextDisplayKind.TextBubbleDisplayer));
 }
 
-/// <summary>The same, in the bubble that also tells what pays twice.</summary>
+/// <summary>The same, in the bubble that also shows which rewards are doubled.</summary>
 public sealed class CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand(
     string localizedText, SceneObject transform, Vector2 anchoredPosition = default, (int X, int Y) bubbleAnchor = default)
 {
