@@ -31,7 +31,7 @@ public sealed class LevelExam : IDisposable
 {
     private const float Frame = 1 / 60f;
 
-    /// <summary>Chance plays in many levels: the middle one of so many tries counts.</summary>
+    /// <summary>Many levels contain random events, so the middle result of this many tries counts.</summary>
     private const int Tries = 3;
 
     private readonly Listeners _signals = new();
@@ -39,7 +39,7 @@ public sealed class LevelExam : IDisposable
     private readonly string _folder;
     private readonly int _chances;
 
-    /// <summary>Whoever tries levels leaves the player's own data alone.</summary>
+    /// <summary>A data folder of its own, so that the exam doesn't touch the player's.</summary>
     private readonly PassingFolder _data = new();
     private HoleGameLoseReason? _lost;
     private bool _isWon;

@@ -28,16 +28,16 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     /// <summary>How much farther it keeps away from bombs where it slides.</summary>
     private const float OnIce = 1.2f;
 
-    /// <summary>For each moment that it has been over something in vain, that counts as so much farther away.</summary>
+    /// <summary>An item that didn't fall in counts as this much farther away for each moment that the hole has been over it.</summary>
     private const float Impatience = 0.3f;
 
     /// <summary>The way that one point of experience is worth.</summary>
     private const float WorthOfXp = 0.2f;
 
-    /// <summary>So many moments ahead it sees where a bomb rolls or rides.</summary>
+    /// <summary>How many moments ahead the hand foresees where a bomb rolls or rides.</summary>
     private const int Foresight = 3;
 
-    /// <summary>So many moments in all without a way, and it no longer minds tricks.</summary>
+    /// <summary>After this many moments without a way, the hand no longer avoids tricks.</summary>
     private const int LongestWait = 30;
 
     private readonly Dictionary<int, int> _tries = [];
@@ -49,7 +49,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     private Vector3 _before;
     private int _held, _aside, _waits, _side = 1;
 
-    /// <summary>Nothing while no level can be played.</summary>
+    /// <summary>Null while no level can be played.</summary>
     public static LevelHand? For(GameHost host, Random? wandering = null)
     {
         if (ServiceLocator.Get<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView: { } view, CurrentLevelLayout: { } layout })
@@ -105,7 +105,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         map.Distance = view.PlayerView.HoleRadius;
         if (map.IsInDanger(here) && map.Refuge(here) is { } refuge)
             return Vector2.Normalize(new Vector2(refuge.X - here.X, refuge.Z - here.Z));
-        // It may grow on the way.
+        // The hole may grow on the way.
         map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
         var wanted = ChooseItems(here, size);
         var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
@@ -115,7 +115,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         (map.Distance, map.Clearance) = (radius + 0.1f, 0);
         if (FindWay(here, wanted) is { } narrow)
             return narrow;
-        // What is left may lie beside a trick, which costs less than the level.
+        // The remaining items may lie beside a trick. Meeting one costs less than losing the level.
         if (++_waits == LongestWait)
             _bad.IntersectWith(catalogue.GetBombs());
         return Vector2.Zero;
@@ -155,7 +155,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             var goal = PlaceOf(item);
             if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
-            // Counts as a try: what lies on a cart that is too large for the hole can't be had by staying near it.
+            // Staying near an item counts as a try. Otherwise, the hand would wait forever for something on a cart that is too large for the hole.
             if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
                 _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;
             var direction = new Vector2(way.Place.X - here.X, way.Place.Z - here.Z);

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Autoplay;
 
-/// <summary>What the exam says of a level.</summary>
+/// <summary>The exam's result for one level.</summary>
 /// <param name="Target">The share of the clock that the hand should need.</param>
 /// <param name="Fair">The clock with which it does.</param>
 public sealed record LevelVerdict(int Number, ExamResult KnowsTheWay, float Target, int Clock, int Fair, ExamResult Wanders)

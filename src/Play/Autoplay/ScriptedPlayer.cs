@@ -25,7 +25,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private static readonly string[] WaysOn =
         ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Let's go!", "Not now"];
 
-    /// <summary>For so many seconds it looks at a button before it taps it.</summary>
+    /// <summary>How many seconds the player looks at a button before tapping it.</summary>
     public float Looks { get; init; }
 
     private readonly Finger _finger = new(host);
@@ -147,7 +147,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         _sinceStep.Restart();
     }
 
-    /// <summary>Real money isn't spent: who can't pay for more time leaves the store, and then the level.</summary>
+    /// <summary>The script never spends real money. If it can't pay for more time, it leaves the store, and then the level.</summary>
     private bool TryGoOn()
     {
         if (UIContainer.Instance?.IsStoreActive() == true || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))

@@ -36,7 +36,7 @@ public static class BundlePages
             ? shown.Add(new SceneObject("data").With(new Filler(view, sample, name)))
             : shown;
 
-    /// <summary>What the event of the same name says in the popup.</summary>
+    /// <summary>The texts that the event of the same name has for the popup.</summary>
     private static List<DynamicLocalizationData>? WordsOfEvent(string name)
     {
         var file = Path.Combine(AppContext.BaseDirectory, "content", "events", $"{name}.json");

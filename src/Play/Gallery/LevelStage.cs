@@ -30,7 +30,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
 
     private bool _isBonus;
 
-    /// <summary>What takes the place of the game itself for a name like "level_12".</summary>
+    /// <summary>Returns the page for a name like "level_12", which replaces the game.</summary>
     public static Func<SceneObject>? Find(string name) =>
         name.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(name[Prefix.Length..], out var number) ? () => Build(name, () => Shipped(number)) : null;
 
@@ -61,7 +61,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
 
     private async Task Begin()
     {
-        // Until then no service hears anything, and no clock runs.
+        // Before this, no service listens, and no clock runs.
         await Wait.Until(static () => NelvoApplication.RootContext is { Ticks.IsPaused: false }, Token);
         SignalBus.Get<LoadingStartedSignal>().Invoke();
         SignalBus.Get<LoadingFinishedSignal>().Invoke();

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>What a lobby made of the Theme's pieces looks like.</summary>
+/// <summary>An example of a lobby, made of the theme's pieces.</summary>
 public static class LobbyPage
 {
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;

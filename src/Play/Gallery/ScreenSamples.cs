@@ -103,7 +103,7 @@ internal static class ScreenSamples
         return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Events()).Add(Gallery.LobbyPage.Streak()), place: 2);
     }
 
-    /// <summary>The last level of the area is won.</summary>
+    /// <summary>Shows how the last level of an area completes the island.</summary>
     [Sample("areaLights")]
     public static SceneObject LastGain()
     {

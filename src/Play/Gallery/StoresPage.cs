@@ -49,7 +49,7 @@ internal sealed class StoresPage : Component
         Show();
     }
 
-    /// <summary>No farewell: whatever isn't on the disk by now is lost.</summary>
+    /// <summary>Kills the process without saving: everything that isn't on the disk yet is lost.</summary>
     private static void KillGame() => Process.GetCurrentProcess().Kill();
 
     private void Show()

@@ -12,7 +12,7 @@ internal static class GoalPictures
     public static List<Sprite> PicturesOf(this IHoleGameConfiguration items, IEnumerable<string> goals) =>
         [.. goals.Distinct().Select(id => items.IsItemExist(id) ? items.GetConfig(id)?.Thumbnail : null).OfType<Sprite>()];
 
-    /// <summary>Of a thing that no level has to name.</summary>
+    /// <summary>The picture of a thing even if no level uses it.</summary>
     public static Sprite PictureOf(string thing)
     {
         var board = GameHost.Current.Part<BoardRenderer>();

@@ -7,7 +7,7 @@ namespace Nelvora.Game.LevelScreens;
 /// <summary>The name of the player's next level. Players who have won all levels play rounds instead.</summary>
 public static class LevelName
 {
-    /// <summary>Of a masters' round that was broken off, and is played to its end after new levels have come: it doesn't count among them.</summary>
+    /// <summary>The name of a masters' round that was broken off and is finished after new levels have come. It no longer counts as a round.</summary>
     public const string ExpiredRound = "Hole Master";
 
     public static string Next(INelvoMasterProgressService? masters) => masters?.HasJoined() == true

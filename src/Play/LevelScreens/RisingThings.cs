@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens;
 
-/// <summary>What a level is about: its things rise out of a hole and hover over it.</summary>
+/// <summary>A picture of a level's subject: its things rise out of a hole and hover above it.</summary>
 internal sealed class RisingThings : Component
 {
     /// <summary>The hole's middle, seen from the middle of the picture.</summary>
@@ -18,10 +18,10 @@ internal sealed class RisingThings : Component
 
     private const float Above = 115, BeforeTheFirst = 0.2f, BetweenThings = 0.07f, RiseSeconds = 0.55f;
 
-    /// <summary>They hop soon after they are there, one after the other from the left.</summary>
+    /// <summary>The things hop one after another, from the left, soon after they have arrived.</summary>
     private const float BetweenHops = 2.8f, HopPhase = 0.55f, HopWave = 0.00016f;
 
-    /// <summary>For so many things: where each one hovers, and how large. Fewer ones stand nearer the middle, and are larger.</summary>
+    /// <summary>For each number of things: the place and size of each one. Fewer things are larger, and nearer to the middle.</summary>
     private static readonly (float X, float Y, float Size)[][] Places =
     [
         [(0, 14, 270)],

@@ -16,7 +16,7 @@ public sealed class TriggerAreYouSurePopupCommand(
     IAreYouSureService service, IAreYouSureReviveService revives, ITimeBaseLevelPauseController pause, IConfigDefaultsService toggles, ILevelDifficultyService difficulty,
     IGameStateManager gameStates)
 {
-    /// <summary>Where nobody asks, the player is offered to play on. Who has paid for that plays on.</summary>
+    /// <summary>Offers the player to play on. A player who has already paid for that plays on at once.</summary>
     public void AskAfter(LevelLostEventParams lost)
     {
         if (revives.IsReviveOwed)

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.LevelScreens;
 
-/// <summary>What a won level has earned.</summary>
+/// <summary>The earnings of a won level.</summary>
 public sealed class WinScreenArguments : ScreenArguments
 {
     public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, int multiplier, bool isOffSeason)

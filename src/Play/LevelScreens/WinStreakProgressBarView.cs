@@ -40,7 +40,7 @@ public static class WinStreakProgressBarView
         strip.ShowWay("Win streak", next > 0 ? PrizeAt(streak, next) : null, wins, last);
     }
 
-    /// <summary>How long the player's longest one was. Wins from before the event count for none: who has only those has no record yet.</summary>
+    /// <summary>Shows the player's longest streak. Wins from before the event don't count, so a player with only those has no record yet.</summary>
     /// <param name="text">Tells it.</param>
     /// <param name="streak">The player's.</param>
     /// <param name="line">All that is seen only with a record.</param>

@@ -23,7 +23,7 @@ public static class GameParts
         }
     }
 
-    /// <summary>They lie beside the program. No part of the game knows them by name.</summary>
+    /// <summary>The feature assemblies are found beside the program, since no other part refers to them.</summary>
     private static IEnumerable<Assembly> Features() =>
         Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.Features.*.dll").Order(StringComparer.Ordinal).Select(static file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
 }

@@ -20,7 +20,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
     private const float FirstSeconds = 3.5f;
 
-    /// <summary>What follows the last news of the progress is the scene's own part.</summary>
+    /// <summary>The share of the start that is reported as progress. The rest is the scene's own work.</summary>
     private const float PartTold = 0.45f;
 
     /// <summary>Up to Even, the bar moves at constant speed. If the start takes longer than the last one, it slows down but never stops.</summary>
@@ -42,7 +42,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
 
     /// <summary>From 0 to 1. The bar fills as fast as the last start went, and faster as soon as this one turns out to be.</summary>
     public void SetProgress(float percentage) =>
-        // The first news says little about the rest.
+        // Early progress says little about the rest, so it has less weight.
         _expected = float.Lerp(_expected, Math.Clamp(Seconds / (percentage * PartTold), FewestSeconds, _expected), percentage);
 
     public void EachFrame()

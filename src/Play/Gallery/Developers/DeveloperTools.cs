@@ -41,7 +41,7 @@ public sealed class DeveloperTools : Component
 
     private async Task FillDrawer()
     {
-        // Until then no service hears anything.
+        // Before this, no service listens.
         await Wait.Until(static () => NelvoApplication.RootContext is { Ticks.IsPaused: false }, Token);
         var services = NelvoApplication.RootContainer;
         await Install(services);

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery.Developers;
 
-/// <summary>The levels by their numbers. A tap plays one in the real game, as somebody who has come so far, and then this list is back.</summary>
+/// <summary>Lists the levels by number. A tap starts one in the real game, for a player who has come that far, and afterwards this list is back.</summary>
 public sealed class LevelEditor : Component
 {
     public const string Entry = "levelEditor";
@@ -54,7 +54,7 @@ public sealed class LevelEditor : Component
         GameHost.Current.Part<DeveloperProfile>().PutInPlace = () =>
         {
             PlayerData.Progress = level - 1;
-            // What a backend has listed begins where the player stood.
+            // A stored list from the backend begins at the player's former level, so it is deleted.
             NelvoApplication.RootContainer.Resolve<IOfflineStorageService>().SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, null).Forget();
             // The gifts of the day would lie before the level.
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);

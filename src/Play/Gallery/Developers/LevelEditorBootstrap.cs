@@ -75,7 +75,7 @@ public sealed class LevelEditorBootstrap : Component
         await Wait.Until(() => scenes.ActiveName == GameSceneName, Token);
         _wayBack.Active = true;
         await Wait.Seconds(SecondsToArrive, Token);
-        // Whoever has only begun is in the level already.
+        // A new player starts directly in the level, not in the lobby.
         if (!boosterSelection && GameStateManager.Instance?.IsInLobby() == true)
             new PreBoosterPlayOrRestartOrContinueCommand(PreBoosterPopUpLocation.Lobby, GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false).Execute();
         await Wait.Seconds(SecondsToBegin, Token);

@@ -4,7 +4,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery.Developers;
 
-/// <summary>What a tool shows, over a darkened game.</summary>
+/// <summary>The popup of a developer tool, over a darkened game.</summary>
 public static class ToolPopup
 {
     /// <returns>All of it: whoever destroys or hides it closes the tool.</returns>

@@ -87,7 +87,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
     {
         if (layout == null)
             return false;
-        // Before the wait: whoever is preloading now must not unload it.
+        // Set it before the wait, so that the preload that is running now doesn't unload this level.
         _loadedLrmLevel = levelId;
         await WaitForPreviousPreload();
         if (_currentlyLoadedLevels.ContainsKey(levelId))
@@ -147,7 +147,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
                     return false;
                 isLoaded = await LoadAsync(levels, coming, source.Token);
             }
-            // Only now: what old and new levels share stays loaded throughout.
+            // Unload the old levels last, so that assets which they share with the new ones stay loaded.
             UnloadLevels(others);
             return isLoaded || coming.Count == 0;
         }

@@ -41,7 +41,7 @@ public sealed class HoleGameShaderWarmupController(
         }
         finally
         {
-            // Also when the game ends meanwhile.
+            // Also runs if the game ends in the meantime.
             board.HideFor(warmupInstances);
             warmupInstances.ForEach(static copy => copy.Destroy());
         }

@@ -18,7 +18,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The sign above a gate or a chest: what it asks for, and how much of it is there. Unseen until its group needs it.</summary>
+/// <summary>The sign above a gate or a chest: what it asks for, and how much of that has been swallowed. It is hidden until its group needs it.</summary>
 public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";

@@ -22,13 +22,13 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
     private readonly OrderedDictionary<Group, List<HoleGameGoalBlockerView>> _goalBlockerViews = [];
     private readonly Dictionary<Group, HoleGameGoalBlockerIndicatorView> _indicatorViews = [];
 
-    /// <summary>Those that wait to be seen.</summary>
+    /// <summary>Completed groups that wait until the player can see them.</summary>
     private readonly List<Group> _completedBlockers = [];
     private IHoleGameGoalBlockersController? _goalBlockersController;
     private BoardCamera? _camera;
     private int _framesWaited;
 
-    /// <summary>A counter at the very edge of the picture isn't seen yet: so much is taken off its box.</summary>
+    /// <summary>A counter at the very edge of the picture can't be seen well, so its box is made smaller by this much.</summary>
     public float CameraViewBuffer { get; init; } = 5;
     public int CheckIntervalInFrames { get; init; } = 5;
 
@@ -125,7 +125,9 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
             SignalBus.Get<RemoveExternalCompassItemSignal>().Invoke(indicator.Transform.Position, group);
     }
 
-    /// <summary>The counter, or any piece: whoever stands at one end of a long gate doesn't see a counter at the other.</summary>
+    /// <summary>
+    /// True if the counter or any piece of the group is in view: from one end of a long gate, the player may not see the counter at the other.
+    /// </summary>
     private bool IsInView(Group group)
     {
         if (_camera is not { } camera || !_indicatorViews.TryGetValue(group, out var indicator))

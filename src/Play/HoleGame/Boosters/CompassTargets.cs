@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>What a pointer points to.</summary>
+/// <summary>The target of a pointer.</summary>
 public interface IHoleGameCompassItemDataHandler
 {
     object Id { get; }

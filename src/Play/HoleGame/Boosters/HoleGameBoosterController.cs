@@ -176,7 +176,7 @@ public sealed class HoleGameBoosterController(
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(type, new HoleGameBoosterActivationStateUpdateData(false, 0, 0));
 }
 
-/// <summary>How long a booster usually works, in seconds, and everything else that is told about it.</summary>
+/// <summary>A booster's usual duration in seconds, and its other settings.</summary>
 public sealed record HoleGameBoosterConfigData(float Duration, Dictionary<string, JToken> Metadata);
 
 public sealed class HoleGameBoosterStateData

@@ -14,7 +14,7 @@ public sealed partial class HoleGameCompassBoosterView
     /// <summary>Nobody has asked for these pointers, nor looks for them.</summary>
     private const float SizeOfLast = 1.3f;
 
-    /// <summary>Of the screen's width, to the pointer's middle.</summary>
+    /// <summary>The distance from the rim to the pointer's middle, as a share of the screen's width.</summary>
     private const float BeyondRim = 0.1f;
 
     private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _lastItems = [];

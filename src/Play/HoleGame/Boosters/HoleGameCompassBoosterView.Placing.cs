@@ -15,7 +15,7 @@ public sealed partial class HoleGameCompassBoosterView
     private const float AtRim = 1.8f;
     private const float Together = ModularSurfaceConst.UnitSize * 0.6f;
 
-    /// <summary>So much of the screen's width or height is kept free of pointers: other things stand there.</summary>
+    /// <summary>How much of the screen's width or height is kept free of pointers, in percent, because other things are there.</summary>
     public float _screenMarginPercentX { get; set; } = 9;
     public float _screenMarginPercentBottomY { get; set; } = 15;
     public float _screenMarginPercentTopY { get; set; } = 19;
@@ -109,7 +109,7 @@ public sealed partial class HoleGameCompassBoosterView
         return bounds.Center + way * MathF.Min(room.X, room.Y);
     }
 
-    /// <summary>Where a way that begins anywhere leaves the border; what begins outside and leads away stays beside its begin.</summary>
+    /// <summary>Returns where a line leaves the border. A line that starts outside and leads away stays at the border next to its start.</summary>
     public static Vector2 FollowToBorder(Vector2 from, Vector2 way, Rect bounds)
     {
         if (way.Length() <= TooShort)

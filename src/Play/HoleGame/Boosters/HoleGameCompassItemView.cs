@@ -38,7 +38,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         _cursorModeIdle = [Hide(arrow, _upright), Show(cursor)];
     }
 
-    /// <summary>Of the item on the board; 0 for anything else.</summary>
+    /// <summary>The index of the item on the board; 0 for anything else.</summary>
     public int TargetIndex { get; private set; }
 
     public Sprite? Thumbnail => _thumbnail.Sprite;
@@ -75,7 +75,7 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         _upright.Transform.Rotation = Quaternion.Identity;
     }
 
-    /// <summary>It hops over what is in sight, and knocks at the edge behind which something lies.</summary>
+    /// <summary>The pointer hops above a thing in sight, and bounces against the edge behind which a hidden one lies.</summary>
     public void EachFrame()
     {
         var height = MathF.Abs(MathF.Sin((float)(GameHost.Current.Clock.Now * HopsASecond % 1) * MathF.PI));

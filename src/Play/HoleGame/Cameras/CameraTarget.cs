@@ -13,7 +13,7 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
 {
     private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.25f, SeenRows = 2;
 
-    /// <summary>Of the way to what is looked for, and at most; it takes seconds, so that nobody feels it.</summary>
+    /// <summary>Lean is the share of the way to the wanted thing, and MostLean its limit. It takes seconds, so that nobody notices the movement.</summary>
     private const float Lean = 0.35f, MostLean = 0.24f, SecondsToLean = 2;
 
     private Vector3 _lean;

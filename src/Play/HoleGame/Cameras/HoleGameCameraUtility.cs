@@ -15,7 +15,7 @@ public static class HoleGameCameraUtility
     public static float CalculateZoomToFitWidth(BoardCamera camera, float targetWidth, float baseZoom) =>
         targetWidth / (camera.Screen.X / camera.Screen.Y * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * UsualDepth) * baseZoom;
 
-    /// <summary>From there the ground is seen as wide as that.</summary>
+    /// <summary>The zoom at which the picture shows this width of the ground.</summary>
     public static float CalculateZoomToShow(BoardCamera camera, float width, Vector3 offset) =>
         width / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * camera.Screen.X / camera.Screen.Y) / offset.Length();
 
@@ -28,7 +28,7 @@ public static class HoleGameCameraUtility
     public static (float Zoom, Vector3 Target) CalculateViewOfAll(BoardCamera camera, Bounds ground, Vector3 offset, (float Sides, float Top, float Bottom) covered)
     {
         var (up, seen, far) = (new Vector2(-offset.Z, offset.Y) / offset.Length(), MathF.Tan(camera.FieldOfView * MathF.PI / 360), ground.Size.Z);
-        // So much farther away for each step from the middle to the far or the near edge.
+        // How much farther away the camera must be for each unit from the middle to the far or the near edge.
         var (ahead, behind) = (up.Y / (seen * (1 - 2 * covered.Top)) - up.X, up.Y / (seen * (1 - 2 * covered.Bottom)) + up.X);
         var near = far * ahead / (ahead + behind);
         var distance = MathF.Max(near * behind, ground.Extents.X / (seen * camera.Screen.X / camera.Screen.Y * (1 - 2 * covered.Sides)) + near * up.X);

@@ -49,7 +49,10 @@ public sealed class Shores
         return weights > 0 ? (nearSum / weights, farSum / weights) : null;
     }
 
-    /// <summary>The ends to the left and right, as the rows that are seen have them. Where the hole's own reach farther, they count: what lies beside it stays in sight.</summary>
+    /// <summary>
+    /// The left and right ends of the land in the visible rows. Where the land in the hole's own row reaches farther, that counts, so that things beside the
+    /// hole stay in sight.
+    /// </summary>
     /// <param name="middle">Of the view.</param>
     /// <param name="reach">How far is seen before and behind that.</param>
     public (float Left, float Right)? Sides(Vector3 hole, float middle, float reach) =>

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>How an item is written down in the game's content; what isn't told is off.</summary>
+/// <summary>An item as it is written in the game's content. Abilities that aren't mentioned are off.</summary>
 public sealed record ItemDefinition
 {
     public required string Id { get; init; }
@@ -8,7 +8,7 @@ public sealed record ItemDefinition
     /// <summary>The mesh, where it isn't called like the item.</summary>
     public string? Shape { get; init; }
 
-    /// <summary>The first level of the hole that takes it.</summary>
+    /// <summary>The first level of the hole that can swallow the item.</summary>
     public required int Size { get; init; }
 
     /// <summary>0: it gives no experience.</summary>

@@ -5,7 +5,7 @@ using Nelvora.Game.HoleGame.Rules;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>A level must not stay closed for a slip in the catalogue: what there isn't becomes the nearest that there is, and whoever has written it reads so.</summary>
+/// <summary>Keeps a mistake in the catalogue from making a level unplayable: an unknown value is replaced by the nearest known one, and reported.</summary>
 internal static class ItemMending
 {
     private const string PlainShape = "block";

@@ -147,7 +147,7 @@ internal sealed class Drawing
         return _shore.IsWhole(spot.Place, new Vector2(size.X, size.Z) / Cell, turn) ? null : "stand over the shore";
     }
 
-    /// <summary>They go where the cart goes.</summary>
+    /// <summary>The goods ride on the cart.</summary>
     private static IEnumerable<Placed> GoodsOn(Placed cart, ItemDefinition goods)
     {
         var (step, top) = (Solids.RadiusOf(goods) * 2.2f, Solids.SizeOf(cart.Item).Y * ItemFactory.DeckHeight + 0.02f);

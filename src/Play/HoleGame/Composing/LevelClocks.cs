@@ -12,7 +12,7 @@ public static class LevelClocks
     public const int Longest = 300;
     private const int Shortest = 40, Step = 5;
 
-    /// <summary>Until then each level is a little harder than the one before.</summary>
+    /// <summary>Up to this level, each one is a little harder than the one before.</summary>
     private const int Learned = 10;
 
     /// <summary>From here on players also need a rest after a hard level.</summary>
@@ -31,7 +31,7 @@ public static class LevelClocks
         : level <= Learned ? 0.09f + 0.03f * level + (MarkOf(level) > 0 ? 0.12f : 0)
         : 0.41f + 0.06f * (level - Learned - 1) / (Last - Learned - 1) + (MarkOf(level) is var mark and > 0 ? mark : level >= FirstRest && MarkOf(level - 1) > 0 ? -0.08f : 0);
 
-    /// <summary>By so much harder is what the lobby calls hard or super hard.</summary>
+    /// <summary>How much harder levels are that the lobby marks as hard or super hard.</summary>
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;

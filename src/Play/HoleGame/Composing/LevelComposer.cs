@@ -54,7 +54,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             : level;
     }
 
-    /// <summary>Bombs must be told from all else as well as goals.</summary>
+    /// <summary>Bombs must be as easy to recognise as the goals.</summary>
     private static void CheckLooks(LevelPlan plan, string[] used)
     {
         if (Lookalikes.Find(used.Contains(Bomb) ? [.. plan.GoalIds, Bomb] : plan.GoalIds, used) is var (goal, other))

@@ -37,7 +37,7 @@ public static class LevelList
             old.Replace(board);
             return;
         }
-        // They are played in the order in which they stand.
+        // Levels are played in the order of the list, so insert this one at its place.
         var levels = (JArray)list["levelData"]!;
         levels.Insert(levels.TakeWhile(other => NumberOf(other) < number).Count(), new JObject { ["uniqTileBoardModels"] = new JArray(board) });
     });

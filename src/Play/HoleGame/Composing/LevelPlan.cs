@@ -10,7 +10,7 @@ public sealed record LevelPlan(string Name, string Floor, string Goals, string M
     /// <summary>A second map of what lies over the floor: see <see cref="Overlays"/>.</summary>
     public string Over { get; init; } = "";
 
-    /// <summary>What opens each gate and chest: "A 12 apple, C 8 donut gives 10 gift 5 duck".</summary>
+    /// <summary>The goals and contents of gates and chests, such as "A 12 apple, C 8 donut gives 10 gift 5 duck".</summary>
     public string Locks { get; init; } = "";
 
     /// <summary>Grounds and things, wherever the designer wants them: see <see cref="Composing.Drawing"/>.</summary>

@@ -9,7 +9,7 @@ public static class LevelPlans
 
     public static IReadOnlyList<LevelPlan> All => field ??= [.. In(Shipped, 1)];
 
-    /// <summary>One for each day of a month: every island is a picture.</summary>
+    /// <summary>One plan for each day of a month. Each island has the shape of a picture.</summary>
     public static IReadOnlyList<LevelPlan> Daily => field ??= [.. In(Shipped, LevelBook.FirstDaily)];
 
     /// <summary>From one number on, until there is none.</summary>

@@ -6,10 +6,10 @@ using Nelvora.Game.HoleGame.Rules;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>What no board may break.</summary>
+/// <summary>Rules that no board may break.</summary>
 internal static class LevelRules
 {
-    /// <summary>In cells: whoever starts without looking meets no bomb.</summary>
+    /// <summary>The radius around the start without bombs, in cells, for players who start without looking.</summary>
     private const float Safe = 2;
 
     public static void Check(List<Placed> things, HoleGameBlockersConfigurationData? locks, string[] goals, Vector3 start, IReadOnlyDictionary<string, ItemDefinition> items)

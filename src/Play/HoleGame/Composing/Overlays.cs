@@ -31,7 +31,7 @@ internal static class Overlays
     public static (HoleGameBlockerType Type, int Group) LockOf(char sign) =>
         sign is 'A' or 'B' ? (HoleGameBlockerType.Gate, sign - 'A' + 1) : (HoleGameBlockerType.Chest, sign - 'C' + 1);
 
-    /// <summary>The first piece of a gate bears its counter.</summary>
+    /// <summary>The first piece of a gate carries its counter, so the middle cell comes first.</summary>
     private static List<Coordinates2Int> MiddleFirst(List<Coordinates2Int> cells)
     {
         var middle = new Coordinates2Int((cells.Min(cell => cell.X) + cells.Max(cell => cell.X)) / 2, (cells.Min(cell => cell.Y) + cells.Max(cell => cell.Y)) / 2);

@@ -3,7 +3,7 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>Where a plan's map has land. Its places are told in cells from the middle of the map's first letter.</summary>
+/// <summary>Knows where a plan's map has land. Places are in cells, from the middle of the map's first letter.</summary>
 internal sealed class Shore(Coordinates2Int corner, IReadOnlySet<Coordinates2Int> land, ModularSurfaceViewData grid)
 {
     /// <summary>The land's corners are round, in cells.</summary>

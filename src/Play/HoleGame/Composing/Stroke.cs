@@ -39,11 +39,11 @@ internal sealed class Stroke
     private float? _every;
     private int _count, _columns, _rows;
 
-    /// <summary>What stands there, by turns; or the name of a ground.</summary>
+    /// <summary>The things to place, in turn, or the name of a ground.</summary>
     public string[] Names { get; private set; } = [];
     public bool IsGround { get; private set; }
 
-    /// <summary>So many stand on each other.</summary>
+    /// <summary>How many things are stacked on each other.</summary>
     public int Height { get; private set; } = 1;
     public Vector2 Size { get; private set; } = new(0.8f);
     public float Width { get; private set; } = 0.5f;
@@ -83,7 +83,7 @@ internal sealed class Stroke
         return IsLine ? Line(room) : from middle in _places from spot in Around(room) select spot.At(middle);
     }
 
-    /// <summary>Whether so many things still show the line's picture, if it is one.</summary>
+    /// <summary>Whether a line that forms a picture can still be recognised with this number of things.</summary>
     public bool IsClearWith(int things) => _shape == null || !Figures.ContainsKey(_shape) || things >= FewestInFigure * _places.Count;
 
     private void Take(string word, Queue<string> words)

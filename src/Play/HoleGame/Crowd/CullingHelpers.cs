@@ -4,7 +4,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>What the camera sees of the ground, and where shadows fall.</summary>
+/// <summary>Calculates which part of the ground the camera sees, and where shadows fall.</summary>
 public static class CullingHelpers
 {
     private static readonly Vector2[] Corners = [Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One];

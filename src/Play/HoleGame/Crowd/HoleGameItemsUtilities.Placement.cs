@@ -34,7 +34,7 @@ public static partial class HoleGameItemsUtilities
         return new Vector2(reach.X, reach.Z);
     }
 
-    /// <summary>Anywhere on the board, at least so far from a point.</summary>
+    /// <summary>Picks a place anywhere on the board, at least this far from a point.</summary>
     public static Vector3 RandomizeItemPosition(
         HoleGameLevelItemState itemState, ItemSurroundings board, Vector3 centerPoint, float minDistance, Vector2 levelBounds) =>
         FindPlace(itemState, board, centerPoint, minDistance, levelBounds.Length(), ringStep: 2);
@@ -96,14 +96,14 @@ public static partial class HoleGameItemsUtilities
         return others[GameRandom.Shared.Range(0, others.Count)].SpawnPosition + Vector3.UnitY * box.Extents.Y;
     }
 
-    /// <summary>Of the hole that comes for it.</summary>
+    /// <summary>The radius of the smallest hole that can swallow the item.</summary>
     private static float RadiusOfTaker(HoleGameLevelItemState item, ItemSurroundings board)
     {
         var needed = board.Configuration.GetConfig(item.Id) is { } config ? item.GetNeededHoleSize(config, board.Configuration.ScaleUpMultiplier) : 0;
         return board.Player.GetHoleRadius(Math.Max(needed, board.LevelState.PlayerLevel.Value));
     }
 
-    /// <summary>Also with its corners: where a ferry waits no wall keeps a thing from hanging over the water.</summary>
+    /// <summary>Also checks the corners: where a ferry waits, there is no wall to keep a thing from hanging over the water.</summary>
     private static bool StandsOn(ModularSurfaceConnectedData surface, Vector3 place, Vector3 extents) =>
         IsPositionOnSurface(place, surface)
         && Array.TrueForAll([(-1, -1), (1, -1), (-1, 1), (1, 1)], ((int X, int Z) corner) => IsPositionOnSurface(place + extents * new Vector3(corner.X, 0, corner.Z), surface));

@@ -21,7 +21,7 @@ public static partial class HoleGameItemsUtilities
         return last;
     }
 
-    /// <summary>The first hole that takes this very copy, as large as it is now.</summary>
+    /// <summary>The smallest hole that can swallow this copy at its present size.</summary>
     public static int GetNeededHoleSize(this HoleGameLevelItemState item, HoleGameItemConfig config, float[] scaleUpMultiplier)
     {
         var size = CalculateItemHoleSize(config, scaleUpMultiplier, item.SpawnScale);

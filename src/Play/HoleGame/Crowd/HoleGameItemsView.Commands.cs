@@ -147,7 +147,7 @@ public sealed partial class HoleGameItemsView
         LeavePrint(index);
         if (ViewOf(index) is not { } view)
         {
-            // What fell off the land out of sight had none, and is swallowed already.
+            // An item that fell off the land while out of sight has no view, and is already swallowed.
             if (Record(index).IsConsumed)
                 return;
             _logger.Error($"Can't find spawned item view for index {index} which is {itemId}. No user experience.", Tag);

@@ -28,12 +28,12 @@ public sealed partial class HoleGameItemsView
     private (float RowsOffset, float ColumnsOffset, float InvCellSize) _grid;
     private Vector2 _floorTurn = Vector2.UnitX;
 
-    /// <summary>It looks around once in so many frames; nothing on the board runs away that fast.</summary>
+    /// <summary>Searches for visible items only every few frames; nothing on the board moves fast enough to need more.</summary>
     public int CameraCullingProcessDelayFrames { get; init; } = 3;
     public float GatherCullingBoundsPadding { get; init; } = 6;
     public float ShadowCullingBoundsPadding { get; init; } = 2;
 
-    /// <summary>What is about to come into sight is there already when the camera gets there.</summary>
+    /// <summary>Enlarges the items' boxes, so that they are already there when the camera arrives.</summary>
     public float ItemsBoundingBoxPadding { get; init; } = 1.5f;
     public float PhysicsActivationRadiusPadding { get; init; } = 1;
 
@@ -104,7 +104,7 @@ public sealed partial class HoleGameItemsView
             record.IsReadyToFreeze = record.UnFreezeOnAwake
                 ? record.VisibilityState == ItemVisibility.PhysicsOnly
                 : Now - record.UnFreezeTime > UnfreezePhysicsEnableTimer && view.Velocity.LengthSquared() < 1e-9f;
-            // What the hole pulls may yet fall.
+            // Items that the hole is pulling may still fall, so they stay awake.
             if (!record.IsReadyToFreeze && PlayerView.InRangeItemIndices.Contains(record.DataIndex))
                 record.UnFreezeTime = Now;
         }
@@ -139,7 +139,7 @@ public sealed partial class HoleGameItemsView
             _commands.Add(new StateChangeCommand(index, state, record.VisibilityState, isSeen));
     }
 
-    /// <summary>What stands over a hole in the floor has fallen; beside the whole grid nothing is looked at.</summary>
+    /// <summary>Swallows items that stand over a gap in the floor. Items outside of the whole grid aren't checked.</summary>
     private void ConsumeOutOfBoundsStaticObjects(HashSet<Coordinates2Int> cells, HashSet<Coordinates2Int>? platforms)
     {
         var layout = SurfaceView.ModularSurfaceView.CurrentSurfaceViewData!;

@@ -3,7 +3,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The level is won: what still lies on the board flies into the hole, for joy. Nothing of it counts any more.</summary>
+/// <summary>After a win, everything left on the board flies into the hole, as a celebration. None of it counts any more.</summary>
 public sealed partial class HoleGameItemsView
 {
     private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, Hop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
@@ -61,7 +61,7 @@ public sealed partial class HoleGameItemsView
         }
     }
 
-    /// <summary>What still counts is swallowed only now.</summary>
+    /// <summary>Items that still count are swallowed only now.</summary>
     private void Arrive(HoleGameItemView view)
     {
         view.SetVisible(false, shadowEnabled: false);

@@ -44,7 +44,7 @@ public sealed partial class HoleGameItemsView
         if (ViewOf(index) is not { Consumed: false, SceneObject.Active: true } view || _guests.Exists(guest => guest.View == view))
             return;
         var way = Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition);
-        // What is over the hole falls in anyway.
+        // An item above the hole falls in anyway.
         if (view.IsPhysicsActive && way < PlayerView.HoleRadius)
             return;
         Invite(index, view, way * WaitPerUnit, FlightSeconds);

@@ -8,7 +8,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Items rest like rocks until something disturbs them, and rest again once they lie still.</summary>
 public sealed partial class HoleGameItemsView
 {
-    /// <summary>With so many awake, physics takes it easier.</summary>
+    /// <summary>With this many items awake, the physics runs less precisely.</summary>
     public const int ActivePhysicItemsToReduceClockRate = 75;
 
     private readonly List<ActivatePhysicsPayload> _physicsActivationRequests = new(32);
@@ -19,7 +19,7 @@ public sealed partial class HoleGameItemsView
     private float _shrinkWaveDistance;
     private bool _isPaused;
 
-    /// <summary>A woken item stays awake at least so many seconds.</summary>
+    /// <summary>A woken item stays awake for at least this many seconds.</summary>
     public float UnfreezePhysicsEnableTimer { get; init; } = 2;
     public float ShrinkScaleDuration { get; init; } = 0.5f;
     public float WaveShrinkSpeed { get; init; } = 1;
@@ -102,7 +102,7 @@ public sealed partial class HoleGameItemsView
 
     private void FreezeSettledItems()
     {
-        // What a pause holds in the air has not settled.
+        // Items that a pause holds in the air haven't come to rest.
         if (_isPaused)
             return;
         _cachedProcessedGroupIds.Clear();
@@ -122,7 +122,7 @@ public sealed partial class HoleGameItemsView
         }
     }
 
-    /// <summary>They lie on each other: while one moves, none may turn to rock.</summary>
+    /// <summary>Items of a group lie on each other, so none may become immovable while another one moves.</summary>
     private void AddSettledGroup(int groupId)
     {
         var members = _levelState!.GroupIdToItemsMap?.GetValueOrDefault(groupId);

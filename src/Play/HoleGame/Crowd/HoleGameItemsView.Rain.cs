@@ -8,7 +8,7 @@ public sealed partial class HoleGameItemsView
 {
     private const float RainSeconds = 1.5f, DropSeconds = 0.6f, DropsFrom = 60, Unseen = 500, LandsAt = 0.62f, Bounces = 1.4f, HighestHop = 3;
 
-    /// <summary>It begins when nothing covers the board any more.</summary>
+    /// <summary>The time is negative until the rain starts, which is when nothing covers the board any more.</summary>
     private const float BeforeRain = -0.2f;
 
     private float _rained = RainSeconds;
@@ -41,7 +41,7 @@ public sealed partial class HoleGameItemsView
         }
     }
 
-    /// <summary>It falls, and hops once.</summary>
+    /// <summary>The height of a falling coin, which hops once.</summary>
     private static float HeightAfter(float share)
     {
         if (share <= 0)

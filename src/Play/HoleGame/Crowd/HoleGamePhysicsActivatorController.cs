@@ -8,7 +8,7 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Wakes whole groups: what lies on an item falls with it, and what a blocker held is free once that is gone.</summary>
+/// <summary>Wakes whole groups: items that lie on a moved one fall with it, and items that a blocker held are free once it is gone.</summary>
 public sealed class HoleGamePhysicsActivatorController : IHoleGameService
 {
     private readonly Listeners _signals = new();

@@ -9,7 +9,7 @@ public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
 {
     private sealed record Profile(float TimeStep, float MaxAllowedTimeStep, int SolverIterations, int SolverVelocityIterations, float SleepThreshold);
 
-    // The last is a speed; at that speed a body of 1 kg has the energy 0.015.
+    // The last value is a speed. At that speed, a body of 1 kg has the energy 0.015.
     private static readonly Profile WeakDevice = new(0.033f, 0.1f, 4, 0, 0.17f);
 
     private PhysicsWorld _physics = null!;

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Gates and chests: what bars the way until the player has swallowed enough.</summary>
+/// <summary>Gates and chests, which block the way until the player has swallowed enough.</summary>
 internal static class BarrierPieces
 {
     private const float Cell = ModularSurfaceConst.UnitSize, Reach = 2.4f;
@@ -28,7 +28,7 @@ internal static class BarrierPieces
         return Gate(type, look, new Vector3(0, 3.4f, 0), static async hedge => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.55f).Ease(Ease.InBack));
     }
 
-    /// <summary>It hangs in a straight line, and is drawn up.</summary>
+    /// <summary>A straight curtain, which is drawn up when it opens.</summary>
     public static HoleGameModularSurfaceItemView Curtain(ModularSurfaceItemConfigType type)
     {
         var isAcross = type != ModularSurfaceItemConfigType.OutCornerTwo;

@@ -29,7 +29,7 @@ internal static class Curves
 
     public static float LengthOf(IReadOnlyList<Vector2> places) => Smooth(places) is var line ? line.Zip(line.Skip(1), Vector2.Distance).Sum() : 0;
 
-    /// <summary>So many places in even steps, the first and the last at the ends, and which way the line goes there.</summary>
+    /// <summary>Places at equal distances along the curve, including both ends, each with the curve's direction there.</summary>
     public static IEnumerable<(Vector2 Place, Vector2 Way)> Along(IReadOnlyList<Vector2> places, int count)
     {
         var line = Smooth(places);

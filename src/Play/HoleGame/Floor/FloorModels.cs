@@ -43,7 +43,7 @@ public static class FloorModels
         new(ModularSurfaceType.Chest, [new(Kind.Full, BarrierPieces.Chest)]),
     ]);
 
-    /// <summary>Of the same ground as the floor beside it.</summary>
+    /// <summary>An islet with the same ground as the floor beside it.</summary>
     public static PieceRenderer Islet(float radius, HoleGameSurfaceMaterialsConfig? materials) => new(
         $"islet {radius}", paints => FloorMesh.Islet(radius, PaintOf(paints)),
         materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore);
@@ -98,7 +98,7 @@ public static class FloorModels
         return piece;
     }
 
-    /// <summary>They bend round a corner, and stop before the belt's ends.</summary>
+    /// <summary>The arrows follow the bend of a corner, and stop before the belt's ends.</summary>
     private static IEnumerable<ConveyorBeltArrowsViewData> ArrowsOf(Kind type)
     {
         var (right, left) = (BentArrows(isRight: true), BentArrows(isRight: false));
@@ -117,7 +117,7 @@ public static class FloorModels
     private static ConveyorBeltArrowsViewData BentArrows(bool isRight) =>
         Arrows(new PieceRenderer($"belt bend {isRight}", _ => CautionMesh.BentArrows(isRight)), new Vector3(isRight ? Half : -Half, 0, -Half));
 
-    /// <summary>They show when they are played.</summary>
+    /// <summary>The arrows are hidden until their animation plays.</summary>
     private static ConveyorBeltArrowsViewData Arrows(PieceRenderer strip, Vector3 place)
     {
         var (holder, middle) = (new SceneObject("arrows") { Active = false }, new SceneObject("middle"));

@@ -50,7 +50,7 @@ public sealed partial class HoleGameModularSurfaceView(
     public List<Vector3> GetGround() =>
         _modularSurfaceData is { SelectedCells: { } cells } floor ? [.. cells.Concat(PlatformCellsOf(floor)).Select(CoordinatesToWorldPosition)] : [];
 
-    /// <summary>Also outside the floor.</summary>
+    /// <summary>Also works outside the floor.</summary>
     public Coordinates2Int GetCoordinatesFromWorldPosition(Vector3 worldPosition) =>
         CurrentSurfaceViewData?.CellAt(WorldToLocalPosition(worldPosition)) ?? default;
 

@@ -100,7 +100,7 @@ internal sealed class LandCut
         }
     }
 
-    /// <summary>What lies between the straight edge of a cell and the bend round the water's corner.</summary>
+    /// <summary>The areas between the straight edges of a cell and the rounded corners of the water.</summary>
     private static IEnumerable<Vector2[]> BendsOf(Coordinates2Int cell, HashSet<Coordinates2Int> land, float seam)
     {
         foreach (var (x, y) in ((int, int)[])[(1, 1), (-1, 1), (-1, -1), (1, -1)])
@@ -123,7 +123,7 @@ internal sealed class LandCut
     private static float Side(Vector2 point, (Vector2 From, Vector2 To) edge) =>
         (edge.To.X - edge.From.X) * (point.Y - edge.From.Y) - (edge.To.Y - edge.From.Y) * (point.X - edge.From.X);
 
-    /// <summary>What is left of an area without dents on the inner side of an edge.</summary>
+    /// <summary>The part of a convex area on the inner side of an edge.</summary>
     private static List<Vector2> Cut(List<Vector2> area, (Vector2 From, Vector2 To) edge)
     {
         var left = new List<Vector2>();

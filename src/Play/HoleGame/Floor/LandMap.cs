@@ -18,7 +18,7 @@ internal sealed class LandMap
     private readonly HashSet<Coordinates2Int> _ferries, _closed;
     private readonly List<(HoleGameGoalBlockerGroupData Lock, List<Coordinates2Int> Cells)> _gates = [];
 
-    /// <summary>Of the last search: each node with the one from which it was reached, and those still to look at.</summary>
+    /// <summary>From the last search: each node with the one from which it was reached, and the nodes still to check.</summary>
     private readonly Dictionary<(int X, int Z), (int X, int Z)> _before = [];
     private readonly Queue<(int X, int Z)> _open = [];
 
@@ -81,7 +81,7 @@ internal sealed class LandMap
     public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach) =>
         IsFree(from, to) ? (to, false) : TowardNearest(from, [to], reach) is { } way ? (way.Place, way.NeedsFerry) : null;
 
-    /// <summary>The same for whichever of several has the shortest way.</summary>
+    /// <summary>The same for several targets: returns the one with the shortest way.</summary>
     public (int Target, Vector3 Place, bool NeedsFerry)? TowardNearest(Vector3 from, ReadOnlySpan<Vector3> targets, float reach)
     {
         var start = NodeAt(from);

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>The same numbers from the same seed on every device and for all time: floors and levels are drawn with it.</summary>
+/// <summary>Gives the same numbers for the same seed on every device, forever. Floors and levels depend on that.</summary>
 public sealed class SubtractiveRandom
 {
     private const int Largest = int.MaxValue, Start = 161803398;

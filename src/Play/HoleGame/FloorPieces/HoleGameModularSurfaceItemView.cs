@@ -18,7 +18,7 @@ public class HoleGameModularSurfaceItemView : Component
 
     public List<HoleGameSurfaceMaterialView> SurfaceMaterialsView { get; init; } = [];
 
-    /// <summary>The one whose size counts as the piece's.</summary>
+    /// <summary>The renderer whose size counts as the piece's size.</summary>
     public PieceRenderer? SurfaceRenderer { get; init; }
     public List<HoleGameSurfaceBordersView> CollidersBorders { get; init; } = [];
     public ModularSurfaceItemConfigType Type { get; private set; }

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.ModularSurface.Signals
 {
-    /// <summary>Who came onto or left which piece of floor.</summary>
+    /// <summary>Something has entered or left a piece of floor.</summary>
     public sealed record HoleGameModularSurfaceTriggerPayload(ModularSurfaceType SurfaceType, Collider Collider, int GroupId, Coordinates2Int Coordinates);
 
     public sealed class HoleGameModularSurfaceTriggerEnterSignal : Signal<HoleGameModularSurfaceTriggerPayload>;

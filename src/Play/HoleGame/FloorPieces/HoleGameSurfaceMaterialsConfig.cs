@@ -71,7 +71,7 @@ public sealed record AddonTemplate(string Name, Func<SceneObject> Make);
 
 public sealed record HoleGameSurfaceDecalItem(string Name, HoleGameDecalDrawConfig VisualConfig)
 {
-    /// <summary>Of the floor, in percent.</summary>
+    /// <summary>How much of the floor is covered, in percent.</summary>
     public float CoveragePercentage { get; init; } = 20;
 }
 

@@ -23,7 +23,7 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
         }
     }
 
-    /// <summary>Flat ground opens above the hole; what stands on it casts a shadow.</summary>
+    /// <summary>Flat ground is cut open above the hole. Pieces that stand on the ground cast a shadow instead.</summary>
     public bool IsGround { get; init; } = true;
 
     /// <summary>No other level has such a piece: the board forgets it with this one.</summary>

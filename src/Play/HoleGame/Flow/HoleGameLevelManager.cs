@@ -38,7 +38,7 @@ public partial class HoleGameLevelManager : LevelManager
     private ILevelWinStreakService? _levelWinStreakService;
     private GoldenTileQuestController? _goldenTileQuestController;
 
-    /// <summary>Also in a level of rounds that have ended since it was broken off.</summary>
+    /// <summary>Also true in a resumed masters' level whose rounds have ended in the meantime.</summary>
     private bool HasJoinedNelvoMasters => _masters?.HasJoined() == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
 
     [Template("HoleGameLevelManager")]

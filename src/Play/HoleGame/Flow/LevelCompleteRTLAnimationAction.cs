@@ -12,7 +12,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.HoleGame.Flow;
 
-/// <summary>What was asked for in the won level comes home, into the lobby's scenery.</summary>
+/// <summary>Shows in the lobby how the goals of the won level arrive in its scenery.</summary>
 public sealed class LevelCompleteRTLAnimationAction(
     List<string> goalItemIds, IHoleGameConfiguration holeGameConfig, IContentBlockRTLAnimationView? animationView, IContentBlockService contentBlockService,
     AppCycleAnalyticsService analytics) : GameAction(ActionPriority)

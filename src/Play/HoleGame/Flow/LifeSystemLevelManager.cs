@@ -23,7 +23,7 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
     [Inject]
     public void Receive(ILevelAttemptNumberService attempts) => _attempts = attempts;
 
-    /// <summary>What the backend answers eases the next attempt.</summary>
+    /// <summary>The backend's answer can make the next attempt easier.</summary>
     public override void LevelInitialize(LevelEntranceDetails details)
     {
         NelvoApplication.RootContainer.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();

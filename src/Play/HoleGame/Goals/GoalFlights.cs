@@ -26,10 +26,10 @@ internal static class GoalFlights
     }
 }
 
-/// <summary>Stays at the hole's far rim, on the canvas: what was swallowed comes out there, and the hole can still be seen.</summary>
+/// <summary>Stays at the hole's far rim, on the canvas. Pictures of swallowed things appear there, without covering the hole.</summary>
 internal sealed class OverHole : Component, IAfterFrame
 {
-    /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
+    /// <summary>How far from the screen's upper edge the goals, and what belongs to them, reach down.</summary>
     private const float Header = 412;
 
     public IHoleGamePlayerView? Hole { get; internal set; }
@@ -71,14 +71,14 @@ internal sealed class OverHole : Component, IAfterFrame
         return highest;
     }
 
-    /// <summary>Puts words so far beyond the rim and the room that is left free there, but not behind the goals.</summary>
+    /// <summary>Puts words beyond the hole's rim, with a margin and this much free room, but never behind the goals.</summary>
     internal static void PlaceBeyond(Transform words, float margin, float room)
     {
         words.LocalPosition = new Vector3(0, room + margin, 0);
         words.Position = words.Position with { Y = MathF.Min(words.Position.Y, HighestBelowGoals(margin)) };
     }
 
-    /// <summary>So far below the header, and what belongs to it, in the canvas's world.</summary>
+    /// <summary>The highest place at this distance below the header, in the canvas's world.</summary>
     internal static float HighestBelowGoals(float distance)
     {
         var canvas = GameHost.Current.Part<CanvasRenderer>();

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>What a gate or a chest asks for, on the play screen.</summary>
+/// <summary>Shows on the play screen what a gate or a chest asks for.</summary>
 public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleGameGoalBlockerTrackerView>
 {
     private const float Width = 230;
@@ -56,7 +56,7 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
         Listen<GoalBlockerProgressCompletedSignal>(OnCompleted);
     }
 
-    /// <summary>Only so many are shown at once: one that has to wait isn't seen.</summary>
+    /// <summary>Only a few trackers are shown at once; the others wait, hidden.</summary>
     public void UpdateTrackerView(bool active)
     {
         if (!active && !IsCompleted)

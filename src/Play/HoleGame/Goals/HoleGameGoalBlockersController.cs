@@ -104,7 +104,7 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
             group.AnimationShown = true;
     }
 
-    /// <summary>What the player had achieved but not seen when the level was broken off.</summary>
+    /// <summary>Opens groups that were completed before the level was broken off, but that the player hadn't seen opening.</summary>
     private void ShowCompletedAnimationAfterRecovery()
     {
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Unsubscribe(ShowCompletedAnimationAfterRecovery);

@@ -44,7 +44,7 @@ public sealed partial class HoleGameGoalController
         _timeFrozenForThisAttempt = true;
         var level = _levelState;
         await Wait.Seconds(TimeBaseLevelConst.TimeBaseLevelTimerToleranceInCaseOfGoalCollect);
-        // Also after a revive, or the clock would stand for the rest of the level; a new level's clock is held by nobody.
+        // Release the clock after a revive, too, or it would stand still for the rest of the level. The clock of a new level isn't held by this.
         if (level == _levelState)
             timerController.ReleaseFreeze();
     }

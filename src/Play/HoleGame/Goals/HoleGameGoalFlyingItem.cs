@@ -61,7 +61,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
         Transform.LocalScale = _flyStartSize;
         _visual.Sprite = sprite;
         _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
-        // They vanish at its lower edge.
+        // The pictures vanish at the card's lower edge.
         var edge = target.Transform.ToWorld(new Vector3(0, -Placing.RectOf(target).Size.Y / 2, 0));
         _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, edge, true, _ => arrival.TrySetResult(), _flyEndSize);
         return arrival.Task;

@@ -39,7 +39,7 @@ public sealed class HoleGameGoalItemView : Component
         Image picture;
         SceneObject tick, smallTick, done;
         var sparks = Sparkles(width);
-        // It grows a little as pictures arrive, and stays on the card then, too.
+        // The picture grows a little when others arrive, and must still fit on the card then.
         var pictureSize = MathF.Min(100, width * 0.4f);
         var start = MathF.Max(Margin, (width - pictureSize - Gap - TwoDigits) / 2);
         var number = start + pictureSize + Gap;

@@ -8,7 +8,7 @@ public static class HoleGameNotificationVisualsUtility
 {
     private const int FewEnough = 5;
 
-    /// <summary>Whether one more may start now; it is counted for so many seconds.</summary>
+    /// <summary>Whether another one may start now. Each one is counted for this many seconds.</summary>
     public static bool ShouldSpawnAndCleanup(ItemCounterTimeBased timeBased, float duration)
     {
         var now = (float)GameHost.Current.Clock.Now;

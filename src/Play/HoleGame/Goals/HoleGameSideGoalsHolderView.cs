@@ -102,7 +102,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
         if (!_goalItems.ContainsKey(goalId))
         {
             CreateGoalHolder(goalId, startWithZero: true);
-            // It has no place to fly to before it is laid out.
+            // The new bar has no place until the next layout, so pictures couldn't fly to it.
             await Wait.EndOfFrame();
         }
         if (_goalItems.TryGetValue(goalId, out var bar))

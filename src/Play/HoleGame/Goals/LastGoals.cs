@@ -15,10 +15,10 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
-/// <summary>The last things that are asked for, by their index on the board; while there are more, none, or all if the player has seen none for long.</summary>
+/// <summary>The indices of the last items to find. Empty while there are more of them, and all if the player hasn't seen any for a long time.</summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
-/// <summary>The last few of a goal have a golden rim, and the way to the very last of all is pointed to: nobody has to search for them.</summary>
+/// <summary>Gives the last few items of a goal a golden rim, and points the way to the very last ones, so that nobody has to search for them.</summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, CameraTarget? view = null) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
@@ -67,14 +67,14 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         _pointedOut.AddRange(last);
     }
 
-    /// <summary>The last ones grow and shrink gently.</summary>
+    /// <summary>The last items grow and shrink gently.</summary>
     private void Beckon()
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         board.Beckons = Math.Clamp(board.Beckons + (_areScarce ? 1 : -1) * GameHost.Current.Clock.Delta / SecondsToGrow, 0, 1);
     }
 
-    /// <summary>What doesn't fall in yet may be in sight: the player still has to search for the rest.</summary>
+    /// <summary>An item that doesn't fit yet may be in sight, but the player still has to search for the others.</summary>
     private List<HoleGameLevelItemState> WantedIn(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
     {
         List<HoleGameLevelItemState> open = [.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)];

@@ -58,7 +58,7 @@ public sealed class HeavyFall : Component, IAfterFrame
     /// <summary>A trick has begun, and the body stands on the floor again.</summary>
     private bool IsHeld => _item.Alive() && _item is { HasLeftPicture: true, Consumed: false } && _item.GetWorldBounds().Center.Y > 0;
 
-    /// <summary>Of the hole's width.</summary>
+    /// <summary>The thing's width as a share of the hole's.</summary>
     public float Weight { get; }
 
     public void AfterFrame()

@@ -5,7 +5,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>Far below the board: what falls off the world counts as swallowed, but never a bomb.</summary>
+/// <summary>A border far below the board. Things that fall off the board count as swallowed, except for bombs.</summary>
 public sealed class HoleGameLowerBoundHandler : Component
 {
     private const float Thickness = 10_000;

@@ -16,13 +16,13 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>In radii of the hole: how fast a thing slides off it, and how wide one is that the rim bears on all sides.</summary>
     private const float SlidingSpeed = 8, WidthOverRim = 1.8f;
 
-    /// <summary>Of its own width, how far beyond the rim's edge its middle comes to rest.</summary>
+    /// <summary>How far beyond the rim a thing that doesn't fit comes to rest, as a share of its own width.</summary>
     private const float Beyond = 0.35f;
 
-    /// <summary>Then it slides in, by so many radii of the hole a second.</summary>
+    /// <summary>A thing that has leant for LongestLean seconds slides in. LeaningSpeed is in radii of the hole per second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
 
-    /// <summary>Of the finger's way: with less the hole stands still.</summary>
+    /// <summary>Below this share of full input, the hole counts as standing still.</summary>
     private const float Moving = 0.1f;
 
     private void ApplyForces(HoleGameItemView item, PullItemData data)
@@ -49,7 +49,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private HoleGameItemConfig? ConfigOf(HoleGameItemView item) => item.ItemId is { } id ? _configuration.GetConfig(id) : null;
 
-    /// <summary>Straight down: what falls is led by the hole itself.</summary>
+    /// <summary>Pulls straight down. Falling things are led by the hole itself.</summary>
     private void Pull(HoleGameItemView item, PullItemData data)
     {
         var share = Math.Clamp(ForceApplicationAnimationCurve.Evaluate(data.InRangeTimeCounter), 0, 1);

@@ -22,7 +22,9 @@ public sealed partial class HoleGamePlayerView
     /// <summary>A thing that fills at least this share of the hole falls heavily.</summary>
     private const float BigBite = 0.5f;
 
-    /// <summary>When more has gone in within so many seconds, sparks and streaks would hide what falls.</summary>
+    /// <summary>
+    /// If more than Many things have fallen in within the last Moment, there are no sparks and streaks, since they would hide the falling things.
+    /// </summary>
     private const int Many = 5;
     private const float Moment = 0.6f;
 
@@ -44,7 +46,7 @@ public sealed partial class HoleGamePlayerView
         }
     }
 
-    /// <summary>Nothing for a key that has no effect.</summary>
+    /// <summary>Does nothing for a key without an effect.</summary>
     private void Play(string? key)
     {
         if (!string.IsNullOrEmpty(key))
@@ -93,7 +95,7 @@ public sealed partial class HoleGamePlayerView
         Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)],
             expandOn = [Sound(SoundFxType.SpringActivation), Burst(Bursts.Shrink), Haptic()], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
-        // Of a streak's presents, when they are swallowed.
+        // The presents from a win streak have these effects when they are swallowed.
         (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) = (lightning, hourglass, extraOn);
         _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];

@@ -10,7 +10,7 @@ public sealed partial class HoleGamePlayerView
     private const float GrowSeconds = 0.35f, LeapSeconds = 0.14f, LandSeconds = 0.28f, LeapSize = 1.12f, BreathSize = 1.06f;
     private const int Leaps = 2;
 
-    /// <summary>The camera comes so much nearer until the win screen opens.</summary>
+    /// <summary>How much nearer the camera comes until the win screen opens.</summary>
     private const float ShareOfDistance = 0.62f, ApproachSeconds = 0.9f, Devotion = 0.4f;
 
     /// <summary>In radii of the hole.</summary>

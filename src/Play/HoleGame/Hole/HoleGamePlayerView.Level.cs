@@ -17,7 +17,7 @@ public sealed partial class HoleGamePlayerView
     private const float LevelUpAnimDuration = 0.6f, BaseSpeed = 1, ShareSeen = 0.88f, LengthSeen = 0.53f, WidestHole = 0.34f;
     private const float SpotLightIntensity = 0.05f, SpotLightRange = 9, LightIntensityDampingFactor = 0.5f, LightRangeDampingFactor = 0.5f;
 
-    /// <summary>It is as wide as it will be after a quarter of that time, and a little wider for a moment.</summary>
+    /// <summary>A growing hole reaches its new width after a quarter of the time, and is a little wider for a moment.</summary>
     private const float Overshoot = 3;
 
     private HoleGameLevelState? _levelState;
@@ -116,7 +116,10 @@ public sealed partial class HoleGamePlayerView
             CameraFollow.UpdateZoom(distance);
     }
 
-    /// <summary>A hole that is large for its board is seen larger, up to a third of the picture, instead of from so far away that most of it is water.</summary>
+    /// <summary>
+    /// A hole that is large for its board may fill up to a third of the picture. Otherwise, the camera would be so far away that most of the picture is
+    /// water.
+    /// </summary>
     private static float KeepNear(float zoom, Bounds? board, float radius = BaseHoleRadius)
     {
         if (board is not { Size: var size })

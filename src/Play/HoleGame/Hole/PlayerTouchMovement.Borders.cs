@@ -19,7 +19,7 @@ public sealed partial class PlayerTouchMovement
     public uint borderLayer { get; init; } = 1u << BoardLayers.HoleGameLevelBounds;
     public float PlayerRadius => playerCollider.Radius * playerCollider.Holder.Scale.X;
 
-    /// <summary>So much wider than for the borders the hole is seen. Where the land is wide enough, all of that stays ashore.</summary>
+    /// <summary>How much wider the hole looks than its body. Where the land is wide enough, all of the visible hole stays ashore.</summary>
     public float SeenShare { get; set; } = 1;
 
     private readonly Collider[] _found = new Collider[10], _around = new Collider[32];
@@ -29,14 +29,14 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Where the hole was put, and how far that is from where the borders would have let it go.</summary>
     private (Vector3 Place, Vector3 Back) _keptAshore;
 
-    /// <summary>The borders that stood in the way of the last move are the first so many of the results.</summary>
+    /// <summary>How many entries of the results are borders that stopped the last move.</summary>
     public int HitCollidersAmount { get; set; }
     public Collider[] OverlapResults { get; } = new Collider[10];
 
     /// <summary>A hole that has grown is pushed out of the walls.</summary>
     public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
 
-    /// <summary>Moves the hole by so much, along the borders. Through what is too narrow for all of it, it goes in the middle.</summary>
+    /// <summary>Moves the hole by this way, along the borders. If a passage is too narrow for the visible hole, it goes through the middle.</summary>
     public void SetPlayerPosition(Vector3 movement)
     {
         if (ContentRoot is not { } root || InnerColliderRigidbody is not { } inner)

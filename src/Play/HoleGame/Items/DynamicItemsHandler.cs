@@ -15,7 +15,7 @@ public sealed class DynamicItemsHandler
     public int CurrentStepIndex { get; private set; }
     public float StepProgress { get; set; }
 
-    /// <summary>It runs; once stopped it never goes on.</summary>
+    /// <summary>True while the movement runs. Once stopped, it never continues.</summary>
     public bool IsInitialized { get; private set; }
 
     private MovementStep? CurrentStep => _rule != null && (uint)CurrentStepIndex < _rule.steps.Length ? _rule.steps[CurrentStepIndex] : null;
@@ -41,7 +41,7 @@ public sealed class DynamicItemsHandler
         _collisionThisFrame = false;
     }
 
-    /// <summary>It has touched another item or the border.</summary>
+    /// <summary>The item has touched another item or the border.</summary>
     public void OnCollision()
     {
         _collisionThisFrame = true;
@@ -86,7 +86,7 @@ public sealed class DynamicItemsHandler
         Enter(_rule.steps[next]);
     }
 
-    /// <summary>A command fetches its speed when it is told of its item, whichever step it belongs to.</summary>
+    /// <summary>A command reads its speed when it is initialized, so each one is initialized once, whichever step it belongs to.</summary>
     private void Enter(MovementStep step)
     {
         if (step.dynamicCommand is { } command && _initialized.Add(command))

@@ -18,7 +18,7 @@ public sealed class HoleGameItemConfig
     /// <summary>A single copy, without the mark of what comes in many colours.</summary>
     [JsonIgnore] public Sprite? Single;
 
-    /// <summary>The first size of the hole that swallows it.</summary>
+    /// <summary>The first size of the hole that can swallow the item.</summary>
     public int MinHoleSize;
     public HoleGameVisualItemConfig VisualItemConfig = new();
     public ItemXpGrantCapability XpGrantCapability = new() { Enabled = true };

@@ -36,7 +36,7 @@ public sealed partial class HoleGameItemView
     /// <summary>The box around what is drawn.</summary>
     public Bounds RendererBounds => _mesh.Bounds;
 
-    /// <summary>It swells as the booster's ring touches it, and snaps small.</summary>
+    /// <summary>The item swells when the booster's ring reaches it, and then snaps to its smaller size.</summary>
     public void SnapTo(int shrunkAmount)
     {
         var before = _mesh.Shrunk;
@@ -78,7 +78,7 @@ public sealed partial class HoleGameItemView
         return ScaleTo(scale, duration).Ease(Ease.OutBack).Delay(delay);
     }
 
-    /// <summary>Also done when the item leaves the board meanwhile.</summary>
+    /// <summary>Also completes if the item leaves the board first.</summary>
     public Task TurnTo(Quaternion rotation, float duration, AnimationCurve? curve, CancellationToken cancellation)
     {
         _turning?.Kill();
@@ -122,7 +122,7 @@ public sealed partial class HoleGameItemView
         _dynamicItemsHandler = handler;
     }
 
-    /// <summary>It moves only while it is seen.</summary>
+    /// <summary>The item only moves while it is visible.</summary>
     public void UpdateDynamicBehavior(float deltaTime)
     {
         if (IsTrulyVisible)

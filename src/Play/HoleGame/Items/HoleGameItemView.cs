@@ -36,7 +36,7 @@ public sealed partial class HoleGameItemView : Component
     public bool IsBomb { get; private set; }
     public Body Body => _bodyView.Body;
 
-    /// <summary>It can fall; otherwise it stands like a rock.</summary>
+    /// <summary>If true, the item can fall; otherwise it is immovable.</summary>
     public bool IsPhysicsActive { get; private set; }
     public bool IsInitialized { get; private set; }
     public bool IsOnCarrier { get; private set; }
@@ -74,7 +74,7 @@ public sealed partial class HoleGameItemView : Component
         _mesh.IsAwake = false;
     }
 
-    /// <summary>It goes on as fast as it was.</summary>
+    /// <summary>The item continues at its former speed.</summary>
     public void UnfreezeRigidbody()
     {
         if (IsPhysicsActive)
@@ -100,7 +100,7 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>Nobody has to search for it.</summary>
     internal void PointOut(bool isPointedOut) => _mesh.IsPointedOut = isPointedOut;
 
-    /// <summary>It touches nothing any more, and goes wherever it is led.</summary>
+    /// <summary>From now on, the item touches nothing, and only moves where it is led.</summary>
     public void LetGo()
     {
         foreach (var part in _colliders)

@@ -17,7 +17,7 @@ public interface IHoleGameItemsView
     HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState);
     void ActivatePhysics(int dataIndex);
 
-    /// <summary>Nothing while the item is out of sight.</summary>
+    /// <summary>Null while the item is out of sight.</summary>
     HoleGameItemView? GetSpawnedItem(int dataIndex);
 
     /// <summary>Throws for an index that doesn't exist, as the next two do.</summary>
@@ -27,7 +27,7 @@ public interface IHoleGameItemsView
     Vector3 GetItemCenterByIndex(int dataIndex);
     bool HasCulledItemInSphere(Vector3 center, float radius);
 
-    /// <summary>The same list is filled anew at each call.</summary>
+    /// <summary>Each call fills the same list again.</summary>
     List<HoleGameRecoveryLevelLayoutElement> GetItemsRecoveryData();
     void SetItemBlockerDependencyGroupId(int dataIndex, int groupId);
     void SetItemOnMovingPlatform(int dataIndex, bool isOn);

@@ -21,7 +21,7 @@ public interface IHoleGamePlayerView
     /// </summary>
     HoleCover? FindCover(int? preferredIndex = null);
 
-    /// <summary>What has come over the hole last would fall in if everything were shrunk once.</summary>
+    /// <summary>Whether the thing that covers the hole would fall in after shrinking once.</summary>
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
 
@@ -34,7 +34,7 @@ public interface IHoleGamePlayerView
     SceneObject VisualHolder { get; }
     void SetJoystickActive(bool active);
 
-    /// <summary>Carries the hole along by so much; it slides along walls.</summary>
+    /// <summary>Moves the hole by this way; it slides along walls.</summary>
     void SetPlayerPosition(Vector3 movement);
 
     /// <summary>The items within reach of the hole's pull.</summary>

@@ -22,7 +22,7 @@ public struct VirtualItemData
     /// <summary>Among the records.</summary>
     public int VirtualIndex;
 
-    /// <summary>It is being swallowed or was; never undone.</summary>
+    /// <summary>The item is being swallowed or was swallowed. This is never undone.</summary>
     public bool IsConsumed;
 
     /// <summary>A producer has thrown it.</summary>
@@ -52,7 +52,7 @@ public struct VirtualItemData
     /// <summary>The item is the top of a tower of its kind, and has the look for that.</summary>
     public bool IsCrown;
 
-    /// <summary>It stands in water, and swims.</summary>
+    /// <summary>The item stands in water, and floats.</summary>
     public bool IsAfloat;
 
     /// <summary>Where there is no floor it stays all the same.</summary>

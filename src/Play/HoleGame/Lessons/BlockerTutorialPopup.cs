@@ -47,7 +47,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     public string BlockerName { get; set; } = "";
 
-    /// <summary>For so many seconds no tap leads on.</summary>
+    /// <summary>For how many seconds a tap doesn't lead on.</summary>
     public float InputLockDuration { get; init; } = 2;
 
     public virtual void Initialize(BlockersTutorialViewData data)
@@ -85,7 +85,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     protected virtual Task Arrive() => Task.CompletedTask;
     protected virtual Task Depart() => Task.CompletedTask;
 
-    /// <summary>It stands beside the thing from its first frame on.</summary>
+    /// <summary>Places the words now, so that they are beside the thing from the first frame on.</summary>
     private void Say(string words)
     {
         container.Say(words);

@@ -21,7 +21,7 @@ public interface IBlockerTutorialViewData
     /// <summary>Whether this level has it.</summary>
     bool CanShow();
 
-    /// <summary>It is remembered and reported by it.</summary>
+    /// <summary>The name under which the lesson is remembered and reported.</summary>
     string BlockerName { get; }
 
     /// <summary>The popup's template.</summary>
@@ -112,7 +112,7 @@ public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBl
 
     protected override ModularSurfaceType SurfaceType => ModularSurfaceType.Main;
 
-    /// <summary>It may have been carried along.</summary>
+    /// <summary>The item may have been carried somewhere else.</summary>
     public override Vector3 SurfacePosition => _item == null ? Vector3.Zero : Items?.HasItem(_item.Index) == true ? Items.GetItemPosition(_item.Index) : _item.SpawnPosition;
     public override float Distance =>
         Items?.HasItem(_item!.Index) == true && Items.GetItemBounds(_item.Index).Size is var size ? Math.Clamp(MathF.Max(size.X, size.Z) * DistanceForSize, Nearest, base.Distance) : base.Distance;

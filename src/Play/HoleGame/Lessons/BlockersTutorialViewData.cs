@@ -35,7 +35,7 @@ public sealed class BlockersTutorialViewData
             blocker.Initialize(settings);
     }
 
-    /// <summary>The one that is open.</summary>
+    /// <summary>The popup that is open.</summary>
     public BlockerTutorialPopup? TutorialPopup { get; set; }
 
     public Queue<IBlockerTutorialViewData> ValidateBlockerTutorialsToShow()

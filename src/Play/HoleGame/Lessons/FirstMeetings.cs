@@ -28,7 +28,7 @@ public static class FirstMeetings
     [Template("Lessons/conveyorBelt")]
     public static SceneObject ConveyorBelt() => Seen("Belts carry things along, and your hole, too.");
 
-    /// <summary>What it asks for stands above it.</summary>
+    /// <summary>The higher light includes the sign with the goal above the gate.</summary>
     [Template("Lessons/gate")]
     public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!", height: 430);
 

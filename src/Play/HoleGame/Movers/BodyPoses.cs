@@ -16,10 +16,10 @@ internal static class BodyPoses
     /// <summary>Leaning no more than about 25 degrees.</summary>
     public static bool IsUpright(this Body body) => body.Up().Y > 0.9f;
 
-    /// <summary>The same heading, but standing straight.</summary>
+    /// <summary>The same heading, but upright.</summary>
     public static Quaternion Upright(this Body body) => Angles.Turn(new Vector3(0, Angles.Of(body.Rotation).Y, 0));
 
-    /// <summary>Nothing for what is too short to have a direction.</summary>
+    /// <summary>Zero for a vector that is too short to have a direction.</summary>
     public static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
     public static Vector3 FlatDirection(Vector3 way) => Direction(way with { Y = 0 });
 

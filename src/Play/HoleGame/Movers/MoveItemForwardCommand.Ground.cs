@@ -16,7 +16,7 @@ public sealed partial class MoveItemForwardCommand
     private float _currentIceFactor, _currentIceSpeedUp, _currentMudSlowdown;
     private Vector3 _previousPosition;
 
-    /// <summary>What the ground makes of a movement. Ice counts before mud.</summary>
+    /// <summary>How the ground changes the movement. Ice has priority over mud.</summary>
     private Vector3 OnGround(HoleGameItemView item, Vector3 wanted, float seconds)
     {
         if (_surfaceController?.IsItemOnIce(item) == true)

@@ -26,7 +26,7 @@ public sealed partial class MoveItemForwardCommand : DynamicItemCommand
     /// <summary>Otherwise its position is moved.</summary>
     public bool _useRigidbodyVelocity = true;
 
-    /// <summary>It goes on falling while it moves.</summary>
+    /// <summary>The item keeps falling while it moves.</summary>
     public bool _maintainYVelocity = true;
     public float _uprightSpeed = 5;
     public string _overrideMovementSpeedKey = "", _moveScenarioKey = "";

@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Movers;
 
-/// <summary>What the commands of moving items have in common.</summary>
+/// <summary>Shared by the commands of moving items.</summary>
 internal static class MovingItems
 {
     public static PhysicsWorld World => GameHost.Current.Part<PhysicsWorld>();

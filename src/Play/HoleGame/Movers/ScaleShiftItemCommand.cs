@@ -19,7 +19,7 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
     /// <summary>As a multiple of the item's own size.</summary>
     public float _targetScale = 3;
 
-    /// <summary>Of the scale, per second.</summary>
+    /// <summary>How much the scale changes per second.</summary>
     public float _scaleSpeed = 1;
 
     /// <summary>The vector's x takes the place of the target.</summary>

@@ -18,7 +18,7 @@ internal sealed class CoverLock : Component
 {
     private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 70;
 
-    /// <summary>In radii of the hole: so far from its rim a thing has been left.</summary>
+    /// <summary>In radii of the hole: beyond this distance from its rim, the hole has left the thing.</summary>
     private const float Left = 0.25f;
 
     /// <summary>Below that, in the canvas's world, the boosters lie.</summary>

@@ -37,7 +37,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         _rested = 0;
     }
 
-    /// <summary>Something else is told instead.</summary>
+    /// <summary>Drops the sum, since something else is shown instead.</summary>
     public void Forget()
     {
         _sum = 0;

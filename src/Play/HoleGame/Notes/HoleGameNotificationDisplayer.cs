@@ -25,7 +25,9 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     /// <summary>Among things that lie close the hole comes free for a moment, and is still stuck.</summary>
     private const float BriefSeconds = 0.2f;
 
-    /// <summary>Skittles only fall over, and free the hole at once: whoever knocks down one after the other is stuck, too.</summary>
+    /// <summary>
+    /// Skittles fall over and free the hole at once. So the time covered is forgotten only slowly: a player who knocks down one after another is stuck, too.
+    /// </summary>
     private const float Forgetting = 0.1f;
 
     private readonly SceneObject _spawnAnchor;
@@ -38,7 +40,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private double _lastCovered = double.MinValue, _sizeIsRead = double.MinValue;
     private float _stuck;
 
-    /// <summary>From then on nobody asks how large the hole is.</summary>
+    /// <summary>After a win, the hole's size no longer matters.</summary>
     private bool HasWon => _game?.CurrentLevelState?.HasWon == true;
 
     /// <param name="spawnAnchor">Where the words come from.</param>
@@ -48,7 +50,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         Group(0, 0, _lock.SceneObject).With(this);
     }
 
-    /// <summary>The letters of nothing, and of so much experience; larger gains have larger ones.</summary>
+    /// <summary>The font sizes for a gain of 0 and for one of _xpGainExperienceDivision; larger gains have larger letters.</summary>
     public int _xpGainFontSize { get; set; } = 66;
     public int _xpGainTargetFontSize { get; set; } = 67;
     public int _xpGainExperienceDivision { get; set; } = 100;
@@ -112,7 +114,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (cover != null)
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
-        // Two sizes at once would have to be told apart.
+        // Never show two sizes at once: players couldn't tell which is which.
         _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }

@@ -78,6 +78,6 @@ public class HoleGameNotificationFlyingItemView : Component
     protected Tween<Vector3> Rise() => Transform.To(Transform.Position + new Vector3(0, config.flyUpAmount, 0), config.Seconds).Ease(config.speedEase);
     protected Tween<float> Fade() => _letters.FadeTo(0, FadeSeconds).Ease(config.fadeEase);
 
-    /// <summary>Not the level's own chance: what is drawn there stays the same.</summary>
+    /// <summary>Doesn't use the level's random numbers, so that the level itself isn't changed.</summary>
     private static float Between(float min, float max) => min + Random.Shared.NextSingle() * (max - min);
 }

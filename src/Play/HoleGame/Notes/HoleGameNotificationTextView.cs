@@ -60,7 +60,7 @@ public sealed class HoleGameNotificationTextView : GameView
         var note = item.Get<HoleGameNotificationFlyingItemView>()!;
         try
         {
-            // Two numbers at once would have to be told apart.
+            // Never show two numbers at once: players couldn't tell which is which.
             if (note is GainNoteView { IsMoney: false } && _gain is { IsMoney: true })
                 return;
             (note is SizeNoteView or GainNoteView ? _overHole : _flyingItemsContainer).Add(item);

@@ -19,7 +19,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Rewards that lie on the board: who wins the level keeps what was swallowed. In a bonus level they are the goal.</summary>
+/// <summary>Handles rewards that lie on the board. The player keeps the swallowed ones after a win. In a bonus level they are the goal.</summary>
 public sealed partial class HoleGameInLevelRewardsController(
     ILevelStateService levelStateService, ILogger logger, IGenericRewardsDataFlowHandler rewardsFlow, IHoleGameConfiguration configuration,
     IHoleGameRecoveryController recoveryController, IActionSequencerService actionSequencer, IAreYouSureService areYouSureService,
@@ -61,7 +61,7 @@ public sealed partial class HoleGameInLevelRewardsController(
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
     }
 
-    /// <summary>What was won can still be asked for, until the next level.</summary>
+    /// <summary>The prizes can still be read until the next level starts.</summary>
     public void DeinitializeLevel() => _signals.End();
 
     public int GetCoinsAmount() => _consumedRewards.Sum(static reward => reward.Coins);
@@ -117,7 +117,7 @@ public sealed partial class HoleGameInLevelRewardsController(
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload(itemId, group, reward.Coins, GetSpecialItemData(group)));
     }
 
-    /// <summary>Nothing for an item that is no reward.</summary>
+    /// <summary>Null for an item that is no reward.</summary>
     private ItemInLevelRewardCapability? CapabilityOf(string itemId) =>
         configuration.IsItemExist(itemId) && configuration.GetConfig(itemId)?.InLevelRewardCapability is { Enabled: true } capability ? capability : null;
 

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Puts an item on the board that offers rewards: whoever swallows it is asked whether to watch a video for them.</summary>
+/// <summary>Puts an item on the board that offers rewards. After swallowing it, the player can watch a video to get them.</summary>
 public interface IHoleGameRewardedItemService
 {
     /// <summary>From the next level on.</summary>
@@ -24,7 +24,7 @@ public sealed class TriggerRvItemConsumedSignal : Signal;
 
 public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configuration) : IHoleGameRewardedItemService, IHoleGameService
 {
-    /// <summary>Of its own, so that nothing else belongs to it.</summary>
+    /// <summary>A group of its own, which no other item uses.</summary>
     private const int Group = -5;
 
     private readonly Listeners _signals = new();

@@ -8,10 +8,10 @@ namespace Modules.HoleGame.Runtime.Interfaces;
 /// <summary>Coins and card packs that lie on the board.</summary>
 public interface IHoleGameInLevelRewardsController
 {
-    /// <summary>One for each item that was swallowed, in that order.</summary>
+    /// <summary>The rewards of each swallowed item, in the order in which they were swallowed.</summary>
     List<GenericRewardsData> ConsumedRewards { get; }
 
-    /// <summary>Gives the packs that were swallowed. What falls in after that is given with the next call.</summary>
+    /// <summary>Gives the swallowed packs. Packs that fall in later are given by the next call.</summary>
     void OnLevelWin(InventoryUpdatePayload? inventoryUpdatePayload);
     int GetCoinsAmount();
     int GetPackAmount();

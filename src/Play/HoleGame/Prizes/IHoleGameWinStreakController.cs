@@ -3,10 +3,10 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.HoleGame.Runtime.Interfaces;
 
-/// <summary>What a series of wins brings into a level.</summary>
+/// <summary>The gifts that a win streak brings into a level.</summary>
 public interface IHoleGameWinStreakController
 {
-    /// <summary>What is to fall onto the board of this level.</summary>
+    /// <summary>The gifts that fall onto the board of this level.</summary>
     LevelStreakRewardAnimationData StreakRewardAnimationData { get; }
 
     /// <summary>The numbers of one kind; nothing when the configuration doesn't know it.</summary>

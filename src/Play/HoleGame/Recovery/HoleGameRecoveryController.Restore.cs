@@ -89,7 +89,7 @@ public sealed partial class HoleGameRecoveryController
         }
     }
 
-    /// <summary>The same layout may be played again, from its beginning.</summary>
+    /// <summary>Resets the layout, since it may be played again from the beginning.</summary>
     private void ForgetProgress()
     {
         if (RecoverySnapshot == null || _currentLevelLayout?.BlockersConfigurationData?.GoalBlockerDataByType is not { } groups)

@@ -85,7 +85,7 @@ public sealed partial class HoleGameRecoveryController(
                 _lastSnapshotData?.ActiveBoosters?[booster] = left;
             return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
         }
-        // What lies below a popup doesn't change, but the last picture may be older than the popup, and a lesson has a booster used.
+        // Nothing changes below a popup, so the last snapshot could be used again. But it may be older than the popup, and a lesson can use a booster.
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
         {
             // The clock may have got its hourglass since, and is kept with it.
@@ -146,7 +146,7 @@ public sealed partial class HoleGameRecoveryController(
 
     private void ResetLoseReason() => KeepReason(null);
 
-    /// <summary>Also in the last picture: none is taken while the question whether to play on covers the board.</summary>
+    /// <summary>Also written into the last snapshot, because none is taken while the question whether to play on covers the board.</summary>
     private void KeepReason(HoleGameLoseReason? reason)
     {
         _loseReason = reason;

@@ -12,7 +12,7 @@ using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A swallowed bomb takes its like with it and loses the level, unless all goals fall with it: who has them has won.</summary>
+/// <summary>A swallowed bomb takes other bombs with it and loses the level, unless the last goals fall in together with it: then the level is won.</summary>
 public sealed class HoleGameBombController(
     IHoleGameConfiguration config, ITimeBaseLevelActivationProvider timeBaseLevelActivationProvider,
     IHoleGameRecoveryController recoveryController, ILogger logger)

@@ -4,7 +4,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Nelvora.Game.HoleGame.Tricks;
 
-/// <summary>What could end the level at any moment.</summary>
+/// <summary>Finds things that could end the level at any moment.</summary>
 public static class Danger
 {
     private const float Reach = 7;

@@ -175,7 +175,7 @@ public sealed class HoleGameChestController(
         bool IsStill() => view.Alive() && view is { IsInitialized: true, Consumed: false } && view.ItemIndex == index;
     }
 
-    /// <summary>They are pressed apart where they appear: nothing may be shot across the board.</summary>
+    /// <summary>The new items push each other apart. Their speed is limited, so that none is shot across the board.</summary>
     private async Task MonitorVelocityAsync(List<int> monitoredItems, CancellationToken token)
     {
         for (var passed = 0f; passed < MonitorDuration && _holeGameController?.LevelView?.ItemsView is { } itemsView; passed += Played)

@@ -52,7 +52,9 @@ public sealed class HoleGameProducerController(
         _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
     }
 
-    /// <summary>What hung in the air while something covered the board hangs there a moment longer: a finger has to find the hole first.</summary>
+    /// <summary>
+    /// After something has covered the board, thrown items hang in the air a moment longer, so that the player's finger can find the hole first.
+    /// </summary>
     public void Tick()
     {
         if (_holeGameController == null)

@@ -25,7 +25,7 @@ public sealed class ProducerDynamicItemsRules : DynamicItemsRules
     public AnimationCurve? RotationCurve;
     public int MaxLandingAttempts = 10;
 
-    /// <summary>So much must be free around the place.</summary>
+    /// <summary>The radius around the landing place that must be free.</summary>
     public float LandingOverlapRadius = 0.3f;
 
     /// <summary>Played by the producer just before the item leaves.</summary>

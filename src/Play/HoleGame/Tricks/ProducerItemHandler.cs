@@ -59,7 +59,7 @@ public sealed partial class ProducerItemHandler(
             if (itemsView.GetSpawnedItem(producerIndex) is { } view)
                 await view.PlayScenarioAsync(rules.FireItemScenarioKey, token);
             token.ThrowIfCancellationRequested();
-            // It may have moved, or have gone out of sight.
+            // The producer may have moved or gone out of sight.
             place = itemsView.GetSpawnedItem(producerIndex)?.Transform.Position ?? place;
             if (isProducerActive(producerIndex) && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id && configuration.IsAssetsValid(id))
             {

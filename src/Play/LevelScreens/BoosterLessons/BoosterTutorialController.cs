@@ -137,7 +137,7 @@ public sealed class BoosterTutorialController(
         SignalBus.Get<AbortTutorialSignal>().Invoke($"{type}");
     }
 
-    /// <summary>Whatever happens, the level goes on.</summary>
+    /// <summary>Even if the lesson fails, the level goes on.</summary>
     private async Task StartTutorialAsync(BoosterType type, BoosterTutorialData lesson)
     {
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();

@@ -29,7 +29,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 {
     private const float SecondsOfRest = 1, SecondsOutOfSight = 0.5f;
 
-    /// <summary>With fewer things nearer than so many times the hole's radius, a player would see the magnet do nothing.</summary>
+    /// <summary>If fewer than EnoughForMagnet things are within MagnetReach (in radii of the hole), the magnet would seem to do nothing.</summary>
     private const float MagnetReach = 4;
     private const int EnoughForMagnet = 5;
 

@@ -9,7 +9,7 @@ using UI.PopUpNs;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
-/// <summary>What differs between the ways into a level.</summary>
+/// <summary>The differences between the ways into a level.</summary>
 public sealed record AttemptBoardsPlan(GameState GameState, string Source)
 {
     public int FutureAttempts { get; init; }
@@ -23,8 +23,7 @@ public sealed record AttemptBoardsPlan(GameState GameState, string Source)
 }
 
 /// <summary>
-/// Makes sure that the next attempt can begin. While its boards are fetched the player can't touch anything, and is told
-/// so when it takes long.
+/// Makes sure that the next attempt can begin. While its boards are downloaded, the player can't touch anything, and gets a message if it takes long.
 /// </summary>
 public sealed class AttemptBoardsCheck(
     AttemptBoardsPlan plan, LevelService levelService, INelvoMasterProgressService masters, INelvoMasterViews masterViews,
@@ -47,7 +46,7 @@ public sealed class AttemptBoardsCheck(
         return false;
     }
 
-    /// <summary>Nothing when boards are still missing.</summary>
+    /// <summary>Null if boards are still missing.</summary>
     private async Task<bool?> LookAndFetch(Action? beforeFirstLook)
     {
         using var done = new CancellationTokenSource();

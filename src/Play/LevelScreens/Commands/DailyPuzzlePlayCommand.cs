@@ -10,7 +10,7 @@ using UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2
 {
-    /// <summary>What led the player to a daily level without a ticket.</summary>
+    /// <summary>How the player came to a daily level without having a ticket.</summary>
     public sealed class DailyPuzzleOutOfTicketsArguments(bool openedFromFailLevel, ButtonLocation buttonLocation) : ScreenArguments
     {
         public bool OpenedFromFailLevel => openedFromFailLevel;

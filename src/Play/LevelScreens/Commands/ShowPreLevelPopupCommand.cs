@@ -15,7 +15,7 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
 
     private Task _bonusLevel = Task.CompletedTask;
 
-    /// <summary>One of the popups takes a moment to load.</summary>
+    /// <summary>One of the popups takes a moment to load, and counts as open during that time.</summary>
     private bool IsOpen => !_bonusLevel.IsCompleted || GameHost.Current.World.Find<BonusLevelPopUp>() != null
         || UIContainer.Instance?.screenManager?.IsScreenActive(PreBoosterPopUp.ScreenName) == true;
 

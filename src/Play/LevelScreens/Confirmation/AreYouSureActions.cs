@@ -16,7 +16,7 @@ using UI.ScreenNS.SettingsNs;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>What the buttons of the question do.</summary>
+/// <summary>The actions of the question's buttons.</summary>
 public interface IAreYouSureActions
 {
     void OutOfSpacePlayOn();

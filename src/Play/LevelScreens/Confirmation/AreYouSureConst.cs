@@ -18,7 +18,7 @@ public static class AreYouSureConst
     public const string ContinueKey = "bomb_exploded_button_free", ContinueDefault = "Free!";
     public const string FreeBombHeaderKey = "bomb_exploded_header", FreeBombHeaderDefault = "Continue?";
 
-    /// <summary>What reports call the steps.</summary>
+    /// <summary>The names of the steps in reports.</summary>
     public const string AnalyticsTryAgainScreen = "try_again", AnalyticsLoseALifeScreen = "lost_a_life", AnalyticsLoseATicketScreen = "lost_a_ticket",
         AnalyticsAreYouSureScreen = "are_you_sure", AnalyticsAchievementsLostScreen = "achievements_lost";
 

@@ -77,7 +77,7 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
     private bool IsAchievementSupportGameState(IAreYouSureAchievement achievement) => RuleOf(achievement)?.GameState == Situation.GameState;
     private int GetPriority(IAreYouSureAchievement achievement) => RuleOf(achievement)!.Priority;
 
-    /// <summary>The first rule for its kind counts.</summary>
+    /// <summary>Uses the first rule for its kind.</summary>
     private AreYouSureAchievementPriorityData? RuleOf(IAreYouSureAchievement achievement) =>
         Situation.Config?.AchievementPriorities?.Find(rule => rule.Type == achievement.Type && rule.SubType == achievement.SubType);
 

@@ -16,7 +16,7 @@ public interface IAreYouSureDataProvider
     /// <summary>The bomb was set off by a grenade.</summary>
     bool IsExplodedByDynamite { get; }
 
-    /// <summary>Nothing where there are no goals, or where one can't be shown.</summary>
+    /// <summary>Empty if there are no goals, or if one of them has no picture.</summary>
     List<MissingThing> Missing { get; }
 }
 

@@ -39,7 +39,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
             ShowNextStep();
     }
 
-    /// <summary>What has happened is seen before the board is covered.</summary>
+    /// <summary>Lets the player see the explosion before the popup covers the board.</summary>
     private async Task ShowAfterTheBang()
     {
         _covers.Active = false;
@@ -128,7 +128,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
         if (_toggles?.GetToggle("level_fail_strip_impression_analytics") == true)
             SignalBus.Get<AreYouSureStripImpressionSignal>().Invoke(new AreYouSureStripImpressionPayload(_viewData.AnalyticsDataWrapper));
         await _stripComponent.ShowStrip(strip);
-        // What was settled meanwhile isn't asked any more.
+        // If the popup is already closing, the question is settled.
         if (!_isClosingPopup)
             ShowNextStep();
     }

@@ -24,7 +24,7 @@ public interface IAreYouSureService
     void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem);
     void InitializeConfig(AreYouSureConfigData? config);
 
-    /// <summary>Of the open question, or a copy of the last one's.</summary>
+    /// <summary>Returns the data of the open question, or a copy of the last one's.</summary>
     AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper();
     AreYouSureViewData? ViewData { get; }
     bool IsPopupOpen { get; set; }

@@ -4,10 +4,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>What playing on costs and brings, and the way back into the level.</summary>
+/// <summary>Knows the price of playing on and what it brings, and leads back into the level.</summary>
 public interface IAreYouSureReviveService
 {
-    /// <summary>What a video adds to the clock.</summary>
+    /// <summary>The seconds that a video adds to the clock.</summary>
     int AdsReviveSeconds { get; }
 
     /// <summary>In the running level, however they were paid for.</summary>
@@ -25,7 +25,7 @@ public interface IAreYouSureReviveService
     int GetReviveSeconds();
     List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig { get; }
 
-    /// <summary>What the next revive brings along.</summary>
+    /// <summary>The extra rewards of the next revive.</summary>
     GenericRewardsData? GetRevivesRewards(GameState gameState);
     bool PerformBombUndo();
     void PerformFreeBombUndo();

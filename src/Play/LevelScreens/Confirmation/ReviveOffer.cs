@@ -24,7 +24,7 @@ public sealed class ReviveOffer(
     public List<AreYouSureReviveRewardsData>? RewardRules =>
         masters.HasJoined() ? NelvoMasterEconomyData.Instance.model.RevivesRewardsConfig : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
 
-    /// <summary>They follow all revives in the level, while the price of time follows only those that bought time.</summary>
+    /// <summary>The seconds depend on all revives in the level, but the price of time only on those that bought time.</summary>
     public int Seconds =>
         IsNormalLevel ? timeData.GetOutOfTimeData(inLevel.ReviveCount)?.timeInSeconds ?? UsualReviveSeconds
         : !IsNewDailyPuzzle ? QuestData.GetOnLevelFailAddXSeconds()

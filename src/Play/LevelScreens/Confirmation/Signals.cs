@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 
-/// <summary>What the player pressed; the main button's meaning follows from the content that was shown.</summary>
+/// <summary>The button that the player has pressed. The main button's meaning depends on the content.</summary>
 public enum AreYouSureClickType
 {
     X = 0,
@@ -13,7 +13,7 @@ public enum AreYouSureClickType
     Unspecified = 5,
 }
 
-// All payloads share the popup's record: what is written to it later is seen through earlier ones.
+// All payloads share one record of the popup, so later changes to it also show up in earlier payloads.
 public sealed record AreYouSurePopupImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType);
 public sealed record AreYouSureStripImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper);
 public sealed record AreYouSurePopupClickedPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType, AreYouSureClickType ClickType);

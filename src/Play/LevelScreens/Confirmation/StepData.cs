@@ -11,7 +11,7 @@ public sealed class AreYouSureViewData
     public List<AreYouSureStepData>? AreYouSureSteps { get; init; }
     public Action? MainButtonAction { get; init; }
 
-    /// <summary>The last step was closed.</summary>
+    /// <summary>Called when the last step was closed.</summary>
     public Action? SequenceEndedAction { get; init; }
 
     /// <summary>A video was watched to its end.</summary>
@@ -59,7 +59,7 @@ public sealed record AreYouSureTapToSeeTheBoardComponentData : AreYouSureBaseCom
 
 public interface IAreYouSureContentTypeData;
 
-/// <summary>What would be lost.</summary>
+/// <summary>The things that the player would lose.</summary>
 public sealed record AreYouSureContentTypeData(List<IAreYouSureContentItem> ContentItems) : IAreYouSureContentTypeData;
 
 public interface IAreYouSureContentItem
@@ -82,5 +82,5 @@ public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameS
     public List<MissingThing> Missing { get; init; } = [];
 }
 
-/// <summary>What the level still asks for.</summary>
+/// <summary>A goal of the level that isn't complete yet.</summary>
 public sealed record MissingThing(Sprite Picture, int Count);

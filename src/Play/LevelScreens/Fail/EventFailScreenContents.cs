@@ -16,7 +16,7 @@ public interface IGenericProgressAreYouSureController
 {
     bool ShouldDisplay { get; }
 
-    /// <summary>It is shown now.</summary>
+    /// <summary>Called when the content is shown.</summary>
     void Activate();
     AreYouSureAssets? GetAreYouSureAssets();
 }

@@ -40,7 +40,7 @@ public sealed class BombFlowFailScreenContent() : FailScreenContent(Picture("bom
     public override bool ShouldDisplay() => LevelManager.Instance?.BombWentOff == true;
 }
 
-/// <summary>Who loses a level loses the super booster.</summary>
+/// <summary>Losing a level also costs the super booster.</summary>
 public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture("wingedShoe"), "You will lose your super booster!")
 {
     private SuperboosterService? _booster;

@@ -2,8 +2,8 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>A player who wants to leave a level is told what he would lose.</summary>
+/// <summary>The player wants to leave a level, and is warned of what would be lost.</summary>
 public sealed class GivingUpQuestionedSignal : Signal;
 
-/// <summary>He would rather play on.</summary>
+/// <summary>The player has decided to play on.</summary>
 public sealed class PlayOnChosenSignal : Signal;

@@ -20,7 +20,7 @@ internal static class Setback
     public static SceneObject Exploded(string bomb) => Scene(
         Group(Width, Height, Smoke("smoke", 490, 60, 0), Sooty("bear", FriendSize, -Aside), Smoke("smokeLow", 430, -44, 0.4f)), ShakenOff(bomb));
 
-    /// <summary>He holds on to what will be gone, though there is a way out.</summary>
+    /// <summary>An animal holds on to what it is about to lose, beside the reason.</summary>
     public static SceneObject LostToBomb(string lost = "heartBroken") => Scene(Holding(lost), ShakenOff("bomb"));
     public static SceneObject LostToTime(string lost = "heartBroken") => Scene(Holding(lost), new MoreTime().SceneObject);
 

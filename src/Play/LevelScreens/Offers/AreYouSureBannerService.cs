@@ -25,7 +25,7 @@ public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILe
         return bundleData.CurrentInAppBundle != null;
     }
 
-    /// <summary>The same data with the special offer that comes after one that was bought.</summary>
+    /// <summary>The same data with the next special offer, after one was bought.</summary>
     public FailScreenDynamicBundleData GoOn(FailScreenDynamicBundleData bundleData) =>
         bundleData with { InAppTypeToggle = InAppType.SpecialOffer, CurrentInAppBundle = store?.Find(InAppType.SpecialOffer) };
 }

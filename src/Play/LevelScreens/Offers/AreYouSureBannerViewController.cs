@@ -18,7 +18,7 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
 
     public AreYouSureBannerViewController() => _bundleControllerParent = Group(900, 200).With(this);
 
-    /// <summary>What was chosen last.</summary>
+    /// <summary>The last offer that was chosen.</summary>
     public FailScreenDynamicBundleData BundleData { get; private set; } = new();
 
     [Inject]

@@ -15,7 +15,7 @@ public interface ILevelOffers
 /// <summary>A feature that sells a pass. A player who buys it while a level is at stake can play on.</summary>
 public interface ILevelPassOffer
 {
-    /// <summary>Nothing if there is none, or if the player has it.</summary>
+    /// <summary>Null if there is no pass, or if the player already has it.</summary>
     ILevelOffer? Find();
 }
 
@@ -29,7 +29,7 @@ public interface ILevelOffer
     /// <summary>The better pass that is sold with a pass.</summary>
     InAppModel? Premium => null;
 
-    /// <summary>About 900 wide and 200 high; whoever presses its button buys it.</summary>
+    /// <summary>The offer's tile, about 900 wide and 200 high, with a button for buying it.</summary>
     SceneObject CreateTile();
 }
 
@@ -39,7 +39,7 @@ public sealed class FailScreenPromotionBannerClickedSignal : Signal;
 /// <summary>The pass of the offer was shown with its price.</summary>
 public sealed class FailScreenNelvoPassPromotionImpressionSignal : Signal;
 
-/// <summary>It was bought or left.</summary>
+/// <summary>The pass was bought, or its offer was closed.</summary>
 public sealed class FailScreenNelvoPassPromotionClickedSignal : Signal<ButtonType>;
 
 /// <summary>A special offer was bought, and the next one takes its place.</summary>

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>What a power item does to the hole, for as long as it does.</summary>
+/// <summary>Shows the effect of a power item on the hole, as long as it lasts.</summary>
 public sealed class HoleGamePowerItemIndicatorView : Component
 {
     private const float StaysAfterEnd = 1;

@@ -18,7 +18,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>What can stand around a board, at work.</summary>
+/// <summary>Shows everything that can surround a board, in action.</summary>
 internal sealed class PlayPiecesPage : Component
 {
     private readonly HoleGameGoalItemView _apples = new(Sky, 255), _stars = new(Gold, 255);

@@ -131,7 +131,7 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
         _raycastDetectors?.Unregister(levelRaycastDetector);
     }
 
-    /// <summary>What the player may use in this level, and how much of it there is.</summary>
+    /// <summary>Updates which boosters the player can use in this level, and how many there are.</summary>
     protected void UpdateBoosterButtons()
     {
         _boosterTutorials?.ResetAndUpdateTutorialUnlockState();

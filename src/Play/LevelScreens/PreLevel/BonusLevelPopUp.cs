@@ -118,13 +118,13 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         var hasCurtain = data.Location == PreBoosterPopUpLocation.Lobby;
         if (hasCurtain)
             UIContainer.Instance?.curtain.Announce(Enumerable.Repeat(Picture("coin"), 3));
-        // Until it has closed, another tap must neither begin the level anew nor give it up.
+        // The popup is still open: another tap must neither start the level again nor give it up.
         _popupData = null;
         var covered = new TaskCompletionSource();
         Listen<EnterLevelCurtainShownSignal>(() => { covered.TrySetResult(); });
         new PreBoosterPlayOrRestartOrContinueCommand(data.Location, data.WillOpenGameState, data.ButtonLocation, data.IsFromContinue).Execute();
         await playClickedScenario.ExecuteCommandsSafe();
-        // Without it, the lobby would flash up before the curtain has closed.
+        // Wait until the curtain has closed, or the lobby would flash up.
         if (hasCurtain)
             await Task.WhenAny(covered.Task, Wait.Seconds(CoveredAfter));
         Close();

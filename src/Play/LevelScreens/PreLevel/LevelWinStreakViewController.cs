@@ -32,7 +32,7 @@ public sealed class LevelWinStreakViewController : Component
                 (_picture = Icon("gift", 88)).Left(4), _name.Left(WordsPlace), _presents = Group(0, 0).Right(0)),
             "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
-    /// <summary>Of the popup's colour: it isn't seen before a lesson lifts the row out of the dark.</summary>
+    /// <summary>A ground in the popup's own colour. It only becomes visible when a lesson lifts the row out of the dark.</summary>
     private static SceneObject Ground()
     {
         var ground = Group(0, 0, Group(0, 0).Fill().With(new Image { Tint = Cream.Bottom })).Fill();
@@ -40,7 +40,7 @@ public sealed class LevelWinStreakViewController : Component
         return ground;
     }
 
-    /// <summary>It has gifts for this level, loses them now, or is about to be explained.</summary>
+    /// <summary>True if the streak has gifts for this level, is just losing them, or is about to be explained.</summary>
     public bool Matters => _reached > 0 || _isExplained;
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>

@@ -26,7 +26,7 @@ public sealed class PreBoosterPopUpArguments(GameState willOpenGameState, Button
         : PreBoosterPopUpLocation.FailScreen;
 }
 
-/// <summary>The same for a bonus level, with the number that is shown.</summary>
+/// <summary>The same for a bonus level, with the number to show.</summary>
 public sealed class BonusLevelPopupData(GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, int level)
 {
     public GameState WillOpenGameState { get; set; } = willOpenGameState;

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>What a hard level pays in all.</summary>
+/// <summary>Shows the whole pay for a hard level.</summary>
 public sealed class LevelDifficultyLabelView(SceneObject label, LocalizedText rewardText)
 {
     public void Activate(int amount)

@@ -54,7 +54,7 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
             new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnClick).Execute();
     }
 
-    /// <summary>Nothing for a name that is no pre-booster's.</summary>
+    /// <summary>Null if the name isn't that of a pre-booster.</summary>
     internal static PreBoosterKind? KindOf(string? name) =>
         Enum.TryParse<PreBoosterKind>(name, ignoreCase: true, out var kind) && Enum.IsDefined(kind) && kind != PreBoosterKind.None ? kind : null;
 

@@ -20,7 +20,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
     private TournamentPreLevelView? _view;
     private string? _activeBottomBannerEventId;
 
-    /// <summary>Counts on when it is cleared: what loads for an earlier one comes too late.</summary>
+    /// <summary>Rises when the banner is cleared, so that assets which are still loading for the old one are ignored.</summary>
     private int _showing;
 
     [Inject]

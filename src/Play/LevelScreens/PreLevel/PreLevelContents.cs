@@ -85,7 +85,7 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
     public void Deactivate() => view.Active = false;
 }
 
-/// <summary>What the level feeds beside the player's progress: at most a few of these at once.</summary>
+/// <summary>Shows to which features the level contributes besides the player's progress. Only a few of them are shown at once.</summary>
 public sealed class PreBoosterPopUpContentController(
     NelvoPassCupsView nelvoPassCupsView, NelvoPassCupsView _cupsOnStreak, WinStreakProgressController winStreakProgressController,
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
@@ -98,13 +98,13 @@ public sealed class PreBoosterPopUpContentController(
     [Inject]
     public void Construct(ILogger logger) => _logger = logger;
 
-    /// <summary>What is shown brings something into this level, or is explained now.</summary>
+    /// <summary>True if something shown here brings a gift into this level, or is being explained now.</summary>
     public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
 
     /// <summary>The gifts of the streak head the boosters.</summary>
     public bool HasLuckyStart => _levelWinStreakViewController.SceneObject.Active;
 
-    /// <summary>Of what is shown below the boosters.</summary>
+    /// <summary>The height of the parts below the boosters.</summary>
     public float Height => AreAllContentsClosed() || HasLuckyStart ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : CupsHeight;
 
     public void Activate(

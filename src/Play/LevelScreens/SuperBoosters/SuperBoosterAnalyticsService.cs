@@ -44,7 +44,7 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
             fields["speed_change"] = booster.SuperBoosterSpeederConfigData?.SpeedMultiplier;
     }
 
-    /// <summary>A level's end is told before it counts.</summary>
+    /// <summary>The end of a level is reported before the win or loss is counted, so it is added here.</summary>
     public void DecorateLevelEvent(IAnalyticsEvent levelEvent, LevelResultKind result)
     {
         if (!booster.IsFeatureActive())

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>Who gives up a level loses the super booster, also offline.</summary>
+/// <summary>Warns the player that giving up the level costs the super booster, even without a connection.</summary>
 public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booster) : IAreYouSureAchievement
 {
     private const string Template = "AreYouSure/Assets/Objects/Achievements/Superbooster";

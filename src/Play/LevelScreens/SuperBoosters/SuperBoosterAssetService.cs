@@ -78,10 +78,10 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
             arrival.Forget();
     }
 
-    /// <summary>The marks are set before: what can't be shown isn't tried for ever.</summary>
+    /// <summary>Remembers each popup as shown before opening it, so that one that can't open isn't tried forever.</summary>
     private async Task TellOnce(RequestFrom requestFrom)
     {
-        // It is told at the next return.
+        // The popup comes on the player's next return.
         if (!patience.HasRoom)
             return;
         if (IsActivationToBeTold)

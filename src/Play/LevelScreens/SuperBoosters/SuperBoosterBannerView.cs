@@ -17,7 +17,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>Before a level: how far the super booster is charged. What has happened since the last time is played.</summary>
+/// <summary>Shows before a level how far the super booster is charged, and animates what has changed since the last time.</summary>
 public sealed class SuperBoosterBannerView : GameView
 {
     public const float Height = 116;
@@ -44,7 +44,7 @@ public sealed class SuperBoosterBannerView : GameView
         activatedScenario = [Meanwhile(Pop(_shoe)), Pop(_words)];
     }
 
-    /// <summary>It was won or lost since the last time, or is about to be explained.</summary>
+    /// <summary>True if the booster was won or lost since the last time, or is about to be explained.</summary>
     public bool IsNew => shouldShowActivatedScenario || shouldShowDeactivatedScenario
         || (_booster?.IsFeatureActiveAndUnlocked() == true && !_booster.Handler.GetTutorialState(TutorialIdMap.SuperBoosterInfo));
 

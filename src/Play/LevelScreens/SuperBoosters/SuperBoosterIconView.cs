@@ -18,7 +18,7 @@ public sealed record SuperBoosterIconData(SuperBoosterAccumulationData Accumulat
     public string Id => SuperBoosterConsts.SuperBoosterBadge;
     public int Priority => -1;
 
-    /// <summary>So many wins the badge shows: new ones arrive before the player's eyes.</summary>
+    /// <summary>The number of wins on the badge. New ones arrive with an animation.</summary>
     public BindableProperty<int> Progress { get; } = new();
     public BindableProperty<int> TargetProgress { get; } = new() { Value = AccumulationData.MaxStreak };
 }
@@ -65,7 +65,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
-        // What a level has brought is left for the animation.
+        // Starts with the old number, so that the animation can add the last level's win.
         UpdateViewInstant(streakCache < 0 || Data.RequestFrom != "LobbyReturn" ? Data.AccumulationData.Streak : streakCache);
     }
 

@@ -13,10 +13,10 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed record FeatureUnlockTypeToView(
     string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation)
 {
-    /// <summary>Of a pack of levels: its place.</summary>
+    /// <summary>For a pack of levels: the area.</summary>
     public IslandLook? Area { get; init; }
 
-    /// <summary>Of a pack of levels that has none.</summary>
+    /// <summary>For a pack of levels without a sticker.</summary>
     public bool LacksSticker { get; init; }
 }
 

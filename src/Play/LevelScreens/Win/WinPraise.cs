@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>What a win screen calls out.</summary>
+/// <summary>The exclamation on a win screen.</summary>
 public static class WinPraise
 {
     private const int Done = 0, CleanSweep = 1, Wonderful = 2, MostStars = 3;

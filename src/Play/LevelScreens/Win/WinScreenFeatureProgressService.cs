@@ -27,7 +27,7 @@ public sealed record WinScreenFeatureProgressData(
 
 public interface IWinScreenFeatureProgressService
 {
-    /// <summary>Nothing without a configuration.</summary>
+    /// <summary>Null without a configuration.</summary>
     WinScreenFeatureProgressData? GetWinScreenFeatureProgressData();
 }
 

@@ -15,6 +15,6 @@ public sealed record WinScreenPopupData(
 /// <summary>Levels won towards the next chest, and what is in it, where that is known before it is full.</summary>
 public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null)
 {
-    /// <summary>Of the chest that comes after a full one.</summary>
+    /// <summary>The progress of the next chest, after a full one.</summary>
     public (int Won, int Needed)? Next { get; init; }
 }

@@ -24,7 +24,7 @@ public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCu
 
     public bool ShouldShowMultiplication() => goldenTileCurrency.CurrencyAmount >= 1;
 
-    /// <summary>Of the tiles alone. The coins are shown as the level pays them by itself: what a multiplier adds is in the purse already.</summary>
+    /// <summary>Multiplies only the golden tiles. The coins show the level's normal pay, since the extra ones are already on the player's account.</summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
 
     /// <summary>Two that count at once would begin at the same number.</summary>

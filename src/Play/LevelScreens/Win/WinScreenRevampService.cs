@@ -77,7 +77,7 @@ public sealed class WinScreenRevampService(
             arguments.LevelChest ?? HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
     }
 
-    /// <summary>Claiming moves the chest on: what the win screen shows of it is gathered before.</summary>
+    /// <summary>Claiming a chest starts the next one, so the data for the win screen is collected first.</summary>
     private WinScreenLevelChestData HandleLevelChest()
     {
         var progress = levelChest.GetCurrentProgressRatio();

@@ -10,7 +10,7 @@ public abstract class WinScreenWidget : Component
     /// <summary>False when this win has nothing to show here.</summary>
     public abstract bool Prepare(WinScreenArguments arguments);
 
-    /// <summary>Of the way to its next prize, with this win: 1 when it has reached it.</summary>
+    /// <summary>The progress to the next prize, including this win; 1 when it is reached.</summary>
     public abstract float Share { get; }
 
     /// <summary>Something will lie over the screen that wants to be read.</summary>
@@ -19,6 +19,6 @@ public abstract class WinScreenWidget : Component
     /// <summary>Shows a prize that was already paid.</summary>
     public abstract Task Present();
 
-    /// <summary>Has just shown so many: the screen's counter takes them.</summary>
+    /// <summary>How many coins were just shown. The screen's counter adds them.</summary>
     public virtual int Coins => 0;
 }

@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace ProfileCheat;
 
-/// <summary>The last moment before the player's data is read: a developer's start puts a player of its own in place. No other start does anything here.</summary>
+/// <summary>Runs right before the player's data is read. A developer's start can put another player there; any other start does nothing.</summary>
 public sealed class DownloadAndCacheProfilesForCheatCommand
 {
     public void Execute() => GameHost.Current.Part<DeveloperProfile>().PutInPlace?.Invoke();

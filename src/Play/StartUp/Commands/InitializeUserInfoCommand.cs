@@ -42,7 +42,7 @@ public sealed class InitializeUserInfoCommand(IWritableUserInfo userInfo, Prefer
         return model.clientDeviceID;
     }
 
-    /// <summary>The first application has none.</summary>
+    /// <summary>Adds the application's name to the id, except for the first application, which has no prefix.</summary>
     public static string AddPrefixToId(string id, string appName) =>
         appName is "" or NameWithoutPrefix ? id : $"{appName.ToLowerInvariant()}_{id}";
 }

@@ -95,7 +95,7 @@ public sealed class LocalDataRefresh(
         Update(static place => place is > LocalDataPlace.OldJourneys and < LocalDataPlace.GoldenTilesOfThisStart);
     }
 
-    /// <summary>Once for each player: who hasn't won a level yet may have been given more since.</summary>
+    /// <summary>Gives the first presents, once for each player. A player who hasn't won a level yet starts with the present configuration's coins.</summary>
     private static void GiveFirstPresents()
     {
         if (!PlayerData.CoinSystemFirstOpen)
@@ -114,7 +114,7 @@ public sealed class LocalDataRefresh(
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
     }
 
-    /// <summary>One that fails must not keep the player out of the game.</summary>
+    /// <summary>If one update fails, the player must still be able to play.</summary>
     private void Update(Func<LocalDataPlace, bool> isNow)
     {
         foreach (var update in updates.Where(update => isNow(update.Place)).OrderBy(static update => update.Place))

@@ -70,7 +70,7 @@ public sealed partial class SceneLoader(
         _configuration = _container.Resolve<ConfigurationResolver>();
     }
 
-    /// <summary>They outlive this scene, and the lobby's music must hear that the player is known.</summary>
+    /// <summary>Both managers outlive this scene. They are created here so that the music hears when the player is known.</summary>
     private static void AddSounds()
     {
         var (sounds, music) = (new SoundManager(), new MusicManager());
@@ -82,7 +82,7 @@ public sealed partial class SceneLoader(
             music.Welcome();
     }
 
-    /// <summary>So much of the way to the lobby lies behind.</summary>
+    /// <summary>Tells the bar how much of the way to the lobby is done.</summary>
     private void Reach(float share) => sceneLoaderProgressBarController.SetProgress(share);
 
     private void HandOver()

@@ -38,7 +38,7 @@ public sealed class UpdateManager : Component
 
     private static AppCycleAnalyticsService Analytics => NelvoApplication.RootContainer.Resolve<AppCycleAnalyticsService>();
 
-    /// <summary>It can't be closed.</summary>
+    /// <summary>A popup that can't be closed, because this version is too old.</summary>
     public void DisplayForceUpdatePopup()
     {
         _forceUpdatePopup.Active = true;

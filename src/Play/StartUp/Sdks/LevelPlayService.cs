@@ -19,7 +19,7 @@ public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo
 
     private bool _isInitialized, _adQualityInitializationComplete;
 
-    /// <summary>By which the service knows this game: a setting of the build.</summary>
+    /// <summary>The key by which the service knows this game. It is set by the build.</summary>
     public static string AppKey { get; set; } = "";
 
     public Task InitializeAsync() => Task.CompletedTask;
@@ -41,7 +41,7 @@ public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo
         catch (Exception error)
         {
             _isInitialized = false;
-            // Who leaves this early hasn't met an error.
+            // A player who closes the game this early hasn't met an error.
             if (!GameHost.Current.IsQuitting)
                 logger.Error(ErrorInitializationMessage + error.Message, "LevelPlay");
         }

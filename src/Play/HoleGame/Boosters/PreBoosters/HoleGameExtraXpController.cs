@@ -76,7 +76,7 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
         Begin();
     }
 
-    /// <summary>It waits with the level's clock, but not for a frozen one.</summary>
+    /// <summary>Stops together with the level's clock, but runs on while a booster freezes that clock.</summary>
     public void Tick()
     {
         if (!_activationState.Value || !timeBaseLevelTimerController.IsTimerActive.Value)

@@ -92,7 +92,7 @@ public static class ConveyorBeltPathSplitter
         return turns >= 0;
     }
 
-    /// <summary>Nothing for cells that don't lie side by side.</summary>
+    /// <summary>Null for cells that don't lie side by side.</summary>
     private static Way? CalculateDirection(Coordinates2Int from, Coordinates2Int to) => (to.X - from.X, to.Y - from.Y) switch
     {
         (1, 0) => Way.Right,

@@ -104,7 +104,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
         }
     }
 
-    /// <summary>By then the items have their places.</summary>
+    /// <summary>Waits a frame, until the items have their places.</summary>
     private async Task DetectNextFrame(HoleGameModularSurfaceView surfaceView)
     {
         await Wait.NextFrame();

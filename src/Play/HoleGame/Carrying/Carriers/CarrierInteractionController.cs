@@ -32,7 +32,7 @@ namespace Modules.HoleGame.Runtime.Controllers
         private readonly Dictionary<int, CarrierGroupData> _carrierGroups = [];
         private readonly Dictionary<int, HashSet<int>> _groupsItemsOnCarrier = [];
 
-        /// <summary>Whoever fell off once doesn't ride again.</summary>
+        /// <summary>Items that have fallen off a carrier. They don't ride again.</summary>
         private readonly HashSet<int> _itemsLeftTheCarrier = [];
         private readonly List<HoleGameLevelItemState> _carriers = [];
         private HoleGameLevelState? _levelState;

@@ -56,7 +56,7 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
         return Math.Clamp(gap / ModularSurfaceConst.UnitSize, 0, 1);
     }
 
-    /// <summary>Of one side. The platform's pieces name each after the opposite one.</summary>
+    /// <summary>The middle of one side. The platform's pieces name each side after the opposite direction.</summary>
     private static Vector3 MiddleOf(HoleGameModularSurfaceItemView piece, Direction direction, float sign)
     {
         var way = (Direction)(((int)direction + piece.Angle) % 360) switch

@@ -34,7 +34,7 @@ public sealed class MovingPlatformInteractionController
 
     public bool IsPlayerPartiallyOnPlatform(int groupId) => _platformColliderCounts.ContainsKey(groupId);
 
-    /// <summary>The same list is filled anew at each call.</summary>
+    /// <summary>Each call fills the same list again.</summary>
     public List<int> GetItemsOnPlatform(int groupId)
     {
         _itemPlatformColliderCounts.Find(groupId, _onPlatform);

@@ -23,7 +23,9 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
 {
     private const float ShortestWay = 0.001f;
 
-    /// <summary>So far from the shore even the smallest hole is all on board: whoever slips onto a platform isn't carried off.</summary>
+    /// <summary>
+    /// At this distance from the shore, even the smallest hole is fully on board. A hole that only touches the platform isn't carried away.
+    /// </summary>
     private const float OnBoard = 1.6f;
 
     private List<MovingPlatformGroupData> _groups = [];
@@ -46,7 +48,7 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
 
     public void Clear() => (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
 
-    /// <summary>It never leaves from under a hole that stands half on the floor.</summary>
+    /// <summary>The platform never leaves while the hole is partly on it and partly on the floor.</summary>
     public bool IsHeldUp(MovingPlatformGroupData group) =>
         _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true && (_surfaceBlockerController?.IsPlayerOnSurface == true || group.IsMoored && IsHoleAtShore(group));
 

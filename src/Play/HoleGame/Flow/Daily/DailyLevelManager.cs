@@ -53,7 +53,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
     protected DailyLevelWinFlow WinFlow { get; private set; } = null!;
 
-    /// <summary>The board is seen for so long before the win screen comes.</summary>
+    /// <summary>How long the board is shown before the win screen opens.</summary>
     protected float SecondsToEnjoy { get; private set; }
     protected ILogger Logger { get; private set; } = null!;
 

@@ -67,7 +67,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
         TellFlow("completed");
     }
 
-    /// <summary>Nothing when the day has no rewards.</summary>
+    /// <summary>Null if the day has no rewards.</summary>
     private GenericRewardsData? GetRewards()
     {
         if (Day?.RewardsV2 is { } rewards)

@@ -24,7 +24,7 @@ public abstract class BoardHint : GameView
     {
         SceneObject back, hand;
         var root = Group(0, 0, back = Screen(), Front = Screen(LowerBar(BarHeight, _words.At(0, 10))), hand = Screen()).Fill();
-        // It stays below popups and what hides a level that isn't ready.
+        // The hint lies below popups, and below the curtain over a level that isn't ready.
         var canvas = Front.Get<Canvas>()!;
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));
         _view.SetScenarios(null, [Fade(root, 0)]);
@@ -42,7 +42,7 @@ public abstract class BoardHint : GameView
         _tell.ExecuteSafe();
     }
 
-    /// <summary>It doesn't come again.</summary>
+    /// <summary>Remembers that the player has seen the hint, so that it doesn't come again.</summary>
     protected void CountAsSeen() => _whole.SaveTutorial();
     protected void Close() => _view.Close();
 }

@@ -17,7 +17,7 @@ namespace Modules.Analytics.Scripts.Services;
 /// <summary>Reports how far new players come, and how long each step takes them.</summary>
 public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUserInfo userInfo, ITimeProvider time) : FeatureReporter(events, logger, "Global")
 {
-    /// <summary>The first nine levels.</summary>
+    /// <summary>Only the first nine levels are reported.</summary>
     private const int LastProgress = 8;
 
     /// <summary>In seconds of the server's time; 0 while no step is timed.</summary>

@@ -5,7 +5,7 @@ using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 
 namespace Modules.HoleGame.Runtime.Tutorials;
 
-/// <summary>What the player does on the way.</summary>
+/// <summary>Reacts to what the player does during a lesson.</summary>
 public sealed partial class HoleGameLevelTutorialFlowController
 {
     private void OnMovementDetected()

@@ -100,7 +100,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
 
     private void ShowLevelFtue(HoleGameLevelShowTutorialPayload tutorial) => tutorialFlowController.TryTriggerTutorial(tutorial.TutorialAsset, tutorial.TutorialId);
 
-    /// <summary>What was being explained has gone.</summary>
+    /// <summary>The level that the lesson explains has gone.</summary>
     private void OnLevelUnloaded()
     {
         StopWatching();

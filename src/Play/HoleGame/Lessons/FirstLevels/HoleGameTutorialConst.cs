@@ -10,6 +10,6 @@ public static class HoleGameTutorialConst
     public const string TimeLevelImpression = "TimeLevelImpression", TimeLevel = "TimeLevel";
     public const string SizeIncreaseImpression = "sizeIncreaseImpression", SizeIncreaseClicked = "sizeIncreaseClicked";
 
-    /// <summary>Of the tutorial, of its canvas and of its step.</summary>
+    /// <summary>The id of the tutorial, of its canvas and of its step.</summary>
     public const string BonusLevelTimerTutorialId = "_FTUE_TBL_Timer_Gold";
 }

@@ -32,7 +32,7 @@ public sealed class AreYouSureAchievementAssetLoader(IAssetManager assetManager)
         var loaded = await assetManager.LoadAssetAsync<SceneObject>(achievement.ContentAsset, Log);
         if (loaded.Result is not { } template)
             return;
-        // It has come too late.
+        // Another level has started in the meantime, so this template isn't needed any more.
         if (level != _level)
         {
             assetManager.Release(template);

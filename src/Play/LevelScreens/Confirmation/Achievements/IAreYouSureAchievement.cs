@@ -19,10 +19,10 @@ public interface IAreYouSureAchievement
     IAreYouSureContentItemData ContentData { get; }
 }
 
-/// <summary>What the words say of a picture.</summary>
+/// <summary>How the text describes the pictured loss.</summary>
 public enum AreYouSureLoss
 {
-    /// <summary>It says enough by itself, or only tells what a win would bring.</summary>
+    /// <summary>The picture needs no words, or only shows what a win would bring.</summary>
     Unnamed,
 
     /// <summary>Wins in a row, as the lobby counts them. Boosters that they have brought are things.</summary>
@@ -30,7 +30,7 @@ public enum AreYouSureLoss
     Things,
 }
 
-/// <summary>What the picture tells.</summary>
+/// <summary>The content of the picture.</summary>
 public interface IAreYouSureContentItemData
 {
     AreYouSureLoss Loss => AreYouSureLoss.Things;

@@ -27,7 +27,7 @@ public sealed class AreYouSureButtonComponentView : Component
     /// <summary>A popup without a button to undo has none.</summary>
     public BaseUndoButtonVisuals? _undoButtonVisuals;
 
-    /// <summary>It stands below the others.</summary>
+    /// <summary>The button for a video stands below the others.</summary>
     public bool HasVideo => _outOfSpaceRewardedAdsViewController.SceneObject.Active || _outOfTimeRewardedAdsViewController.SceneObject.Active;
 
     public AreYouSureButtonComponentView(Action click, Action stay, Action adShown)

@@ -25,7 +25,7 @@ public abstract class AreYouSureContentViewBase : Component
     protected static SceneObject Beside(SceneObject friend, string picture) =>
         Group(Width, PictureHeight, Glow(640).At(FriendAside, -10), friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 
-    /// <summary>He has lost it, too.</summary>
+    /// <summary>A sad bear beside the picture of the loss.</summary>
     internal static SceneObject SadBeside(string picture) => Beside(Sad("bear", FriendSize, -FriendAside), picture);
 
     /// <summary>The bear looks over a card with things on it, and holds its edge.</summary>
@@ -76,7 +76,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
     }
 }
 
-/// <summary>So many things find room here.</summary>
+/// <summary>The view has room for ContentCount things.</summary>
 public sealed record AreYouSureTooltipView(int ContentCount, SceneObject ContentItemsHolder, SceneObject ContentTooltipParent);
 
 /// <summary>One picture for what will happen, or everything that would be lost.</summary>
@@ -160,7 +160,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     }
 }
 
-/// <summary>What playing on brings along.</summary>
+/// <summary>The rewards for playing on.</summary>
 public sealed class AreYouSureRewardsContentView : AreYouSureContentViewBase
 {
     private readonly RewardsHolderView rewardsHolderView = new() { PictureSize = 200 };

@@ -13,7 +13,7 @@ public sealed class AreYouSurePopupComponentView(LocalizedText _headerText, Base
 
     public ScenarioBase? _nelvoMastersScenario, _normalLevelScenario, _hardLevelScenario, _superHardLevelScenario, _popupComponentIn;
 
-    /// <summary>One for each step.</summary>
+    /// <summary>One sound for each step.</summary>
     public List<ScenarioBase> _popupEnterSounds = [];
 
     public void SetupPopupComponent(AreYouSurePopupComponentData data)

@@ -38,7 +38,7 @@ public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
 /// <summary>Shows how little is missing, as a reason to try again.</summary>
 internal sealed class MissingThings : Component
 {
-    /// <summary>More than this isn't near any more: it is told without "only".</summary>
+    /// <summary>If more things than this are missing, the text doesn't say "only".</summary>
     private const int Near = 20;
 
     private const float Width = 900, Height = AreYouSureContentViewBase.PictureHeight, WordsWidth = 600, NumberSize = 72;

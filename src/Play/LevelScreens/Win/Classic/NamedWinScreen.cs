@@ -25,7 +25,7 @@ public abstract class NamedWinScreen : Screen
 {
     protected readonly SceneObject Buttons;
 
-    /// <summary>They cheer from the land behind the button, unless rows need the place.</summary>
+    /// <summary>Animals that cheer behind the button, unless rows need the space.</summary>
     protected readonly SceneObject Crowd = Group(
         0, 0,
         Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690), Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745), Standing(Jumping("bunny", 345, 0.8f), 400, -745)).At(0, 0);
