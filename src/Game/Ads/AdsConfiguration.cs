@@ -33,7 +33,7 @@ public sealed class AdsConfiguration(
 
 internal static class AdSections
 {
-    /// <summary>Nothing for one that is absent or can't be read.</summary>
+    /// <summary>Null if the section is missing or can't be read.</summary>
     public static T? Read<T>(this JToken? section, ILogger logger) where T : class
     {
         try

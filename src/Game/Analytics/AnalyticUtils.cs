@@ -2,7 +2,7 @@ using Nelvora.Game.Screens;
 
 namespace Modules.Core.Scripts.Stats;
 
-/// <summary>What reports call the screen that the player sees.</summary>
+/// <summary>The name of the visible screen for reports.</summary>
 public static class AnalyticUtils
 {
     public static string GetCurrentScreenAnalyticsName() => GetCurrentScreenName() switch

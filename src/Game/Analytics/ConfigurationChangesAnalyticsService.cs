@@ -4,7 +4,7 @@ using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.Configuration.Analytics;
 
-/// <summary>Reports when the player's configuration was looked at again, and what came of it.</summary>
+/// <summary>Reports when the player's configuration was checked again, and the result.</summary>
 public sealed class ConfigurationChangesAnalyticsService(EventMaker events) : AnalyticsServiceBase(events)
 {
     public override Task InitializeAsync()

@@ -2,7 +2,7 @@ using Nelvora.Game.GameLoop.Restart;
 
 namespace Core.Analytics;
 
-/// <summary>The few events that stand for themselves: a player who goes, and what an advertisement has brought.</summary>
+/// <summary>Sends the few events without the usual additional data: when a player leaves, and what an advertisement has earned.</summary>
 public sealed class GameAnalyticsService(EventMaker events) : AnalyticsServiceBase(events.WithoutDecoration)
 {
     public override Task InitializeAsync()

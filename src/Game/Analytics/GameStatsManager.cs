@@ -29,10 +29,10 @@ public interface ILevelStatistics
 /// <summary>Knows what every statistic tells of the player.</summary>
 public interface IPlayerStatistics
 {
-    /// <summary>Of the level that comes next, or is played.</summary>
+    /// <summary>The boards of the running level, or of the next one.</summary>
     string GetBoardIds();
 
-    /// <summary>What is always told of the player.</summary>
+    /// <summary>Adds the data about the player that each report contains.</summary>
     void AddStat(Dictionary<string, object> values);
 
     /// <summary>With what is always told of the player.</summary>
@@ -119,7 +119,7 @@ public static class GameStatsManager
         Tell<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
     }
 
-    /// <summary>What a day's card holds, under the names of an older game.</summary>
+    /// <summary>Reports the contents of a daily login card, with names from an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
     {
         SendWithBoards("DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)), ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),

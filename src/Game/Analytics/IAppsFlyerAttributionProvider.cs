@@ -4,6 +4,6 @@ namespace Nelvora.Game.Analytics;
 
 public interface IAppsFlyerAttributionProvider
 {
-    /// <summary>Nothing while it isn't known, or isn't for the backend.</summary>
+    /// <summary>Null while it isn't known, or if the backend doesn't want it.</summary>
     AppsFlyerAttributionData? GetAttributionData();
 }

@@ -15,7 +15,7 @@ public enum InventorySpendType
 
 public enum InventorySpendSource { Coin = 0, Inventory = 1 }
 
-/// <summary>What something was spent for. Reports tell the name.</summary>
+/// <summary>What the player has spent something for. Reports contain the name.</summary>
 public enum InventorySpendReason
 {
     None = 0,

@@ -9,7 +9,7 @@ public sealed class MarketingAnalyticsService(IAnalyticsWrapperSender sender) : 
 {
     private const AnalyticsSdkIdFlags WithFacebook = AnalyticsSdkIdFlags.AppsFlyer | AnalyticsSdkIdFlags.FB;
 
-    /// <summary>Whoever comes so far is worth looking for.</summary>
+    /// <summary>Players who reach this level are valuable, so the advertising service is told to look for similar ones.</summary>
     private const int LevelForFacebook = 85;
 
     public void SendLoginToExistingUser() => CreateEvent("login_to_existing_user", WithFacebook | AnalyticsSdkIdFlags.Firebase).Send(flushImmediately: true);

@@ -5,7 +5,7 @@ public sealed class WinScreenOpenedAnalyticsPayload(int rewardCoins, int multipl
 {
     public int RewardCoins { get; set; } = rewardCoins;
 
-    /// <summary>Whatever was earned beside the level's own coins.</summary>
+    /// <summary>Everything earned in addition to the level's own coins.</summary>
     public int ExtraCoins { get; set; } = totalCoins - rewardCoins;
     public int AdCoins { get; set; } = adCoins;
     public int Multiplier { get; set; } = multiplier;

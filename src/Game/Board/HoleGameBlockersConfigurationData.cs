@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Modules.HoleGame.Runtime.Blockers.Data;
 
-/// <summary>What stands in the way until enough of something was swallowed, by kind and group.</summary>
+/// <summary>The gates and chests that open when enough of something was swallowed, by kind and group.</summary>
 public sealed class HoleGameBlockersConfigurationData
 {
     [JsonProperty("goal_blocker_data_by_type")]

@@ -1,11 +1,11 @@
 namespace Modules.HoleGame.Runtime.Data;
 
-/// <summary>What a level began with, for its reports.</summary>
+/// <summary>A level's initial state, for reports.</summary>
 public sealed class HoleGameCachedAnalyticsData
 {
     public int InitialBombsAmount, NonReduceBombsAmount, InitialItemTypesAmount;
 
-    /// <summary>Nothing until one explodes.</summary>
+    /// <summary>Null until a bomb explodes.</summary>
     public string? LastExplodedBombId;
 
     public static HoleGameCachedAnalyticsData Of(HoleGameLevelState state, IReadOnlySet<string> bombs)

@@ -13,13 +13,13 @@ public interface IHoleGameDataModel
     /// <summary>Bombs that the player has survived for nothing.</summary>
     int GetFreeBombUsage { get; }
 
-    /// <summary>Of all levels won.</summary>
+    /// <summary>The stars of all won levels.</summary>
     int TotalStarsAmount { get; }
     void UseFreeBomb();
     void AddStars(int amount);
 }
 
-/// <summary>What the hole game remembers of the player.</summary>
+/// <summary>The stored data of the hole game.</summary>
 public sealed class HoleGameDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
     : DataModel<HoleGameData>(dataModelDirtyObserver, fileSystem, logger, "HoleGameDataModel"), IHoleGameDataModel
 {

@@ -18,7 +18,7 @@ public sealed record HoleGameLevelItemState
     /// <summary>Stands at a free place that is found when it comes.</summary>
     public bool ShouldRandomizePosition;
 
-    /// <summary>The level file doesn't know it, or not where it is: whoever restores the level has only what was kept of it.</summary>
+    /// <summary>The item isn't in the level file, or has another place there, so restoring a level must use the stored data alone.</summary>
     public bool DiffersFromLevelFile;
     public bool ActivatePhysicsOnAwake;
     public int ShrunkAmount;
@@ -32,7 +32,7 @@ public sealed record HoleGameLevelItemState
     public List<string>? ProducedItemIds;
     public bool IsInFlight;
 
-    /// <summary>Of the element in the level file.</summary>
+    /// <summary>The id of the element in the level file.</summary>
     public string? LayoutId;
 
     /// <summary>Where that put it, wherever it has been pushed since; nothing for what came otherwise.</summary>

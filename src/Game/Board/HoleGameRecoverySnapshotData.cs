@@ -12,7 +12,7 @@ public sealed class LevelRecoverySnapshot
 {
     [Key(0)] public HoleGameRecoverySnapshotData? HoleGameRecoverySnapshotData;
 
-    /// <summary>What other parts of the game keep, by their names.</summary>
+    /// <summary>The data of other parts of the game, by their names.</summary>
     [Key(2)] public Dictionary<string, string>? GameState;
     [Key(3)] public int Progress;
     [Key(4)] public bool IsInEgt;

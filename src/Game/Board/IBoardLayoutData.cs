@@ -5,7 +5,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Data.SharedData.Levels;
 
-/// <summary>What became of a level that was asked for.</summary>
+/// <summary>The result of loading a level.</summary>
 public interface IBoardLayoutData
 {
     int FormatVersion { get; }

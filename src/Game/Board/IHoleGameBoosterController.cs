@@ -12,6 +12,6 @@ public interface IHoleGameBoosterController
     /// <summary>The seconds that are left of each, for a level that is broken off.</summary>
     Dictionary<BoosterType, float> GetActiveBoosters();
 
-    /// <summary>For so long the clock will still stand.</summary>
+    /// <summary>For how many more seconds the clock stands still.</summary>
     float FrozenSeconds { get; }
 }

@@ -3,7 +3,7 @@ using Modules.HoleGame.Runtime.Data.Layout;
 
 namespace Modules.HoleGame.Runtime.Interfaces;
 
-/// <summary>What is known of the running level. Nothing between levels.</summary>
+/// <summary>The running level. Everything is null between levels.</summary>
 public interface IRunningLevel
 {
     HoleGameLevelState? CurrentLevelState { get; }

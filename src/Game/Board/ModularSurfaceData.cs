@@ -77,7 +77,7 @@ public sealed class ModularSurfaceSelectedData
     [JsonProperty("item_sub_theme_id")]
     public Dictionary<string, string>? ItemSubThemeId { get; set; }
 
-    /// <summary>What only this kind knows of, such as a belt's direction.</summary>
+    /// <summary>Data for one kind of floor, such as a belt's direction.</summary>
     [JsonProperty("additional_data")]
     public JToken? AdditionalData { get; set => field = value is { Type: JTokenType.Null } ? null : value; }
 
@@ -118,7 +118,7 @@ public sealed class ModularSurfaceDecalItemData
     [JsonProperty("name")]
     public string? Name { get; set; }
 
-    /// <summary>Of the floor, in percent.</summary>
+    /// <summary>The share of the floor that is covered, in percent.</summary>
     [JsonProperty("coverage_percentage")]
     public float CoveragePercentage { get; set; }
 }

@@ -16,7 +16,7 @@ public enum ModularSurfaceType
     ConveyorBelt = 6,
     Chest = 7,
 
-    /// <summary>No floor: what rides on an item.</summary>
+    /// <summary>Not a floor, but an item on which others ride.</summary>
     Carrier = 8,
 }
 

@@ -166,7 +166,7 @@ public sealed partial class BoosterButtonController : GameView
         UpdateBoosterButtonUi();
     }
 
-    /// <summary>What was kept for the player begins, and the clock appears on its button.</summary>
+    /// <summary>Starts the free time that was waiting for the player, and shows the clock on the button.</summary>
     private async Task PlayTimerTutorialAnimation(BoosterType shown)
     {
         if (shown != BoosterType)

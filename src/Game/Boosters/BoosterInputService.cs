@@ -4,7 +4,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>What the player has set going, and what isn't done yet.</summary>
+/// <summary>The player's actions that may still be running.</summary>
 public enum InputActionType { Hint, Shuffle, Undo, SuperUndo, Magnet, Placement, Plane, Spring, Tutorial, SuperBooster }
 
 /// <summary>

@@ -97,7 +97,7 @@ public sealed class BoosterInventoryAnalyticsService(
         Ids.Flush();
     }
 
-    /// <summary>What leads back into a level that was lost by time is told as playing on.</summary>
+    /// <summary>A booster that leads back into a level lost by time is reported as playing on.</summary>
     private void OnSpent(BoosterSpentSignal.Payload spent)
     {
         if (LevelManager.Instance is { levelState: LevelState.LevelFailed, BombExplosionOccured: false })

@@ -50,7 +50,7 @@ public sealed partial class BoosterInventoryHandler
         logger.Guard(SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke);
     }
 
-    /// <summary>What was kept for the player begins now.</summary>
+    /// <summary>Starts the free time that was waiting for the player.</summary>
     public void ShowLimitedTimeTutorial()
     {
         if (!ShouldStopTimerWhileTutorialPlaying())

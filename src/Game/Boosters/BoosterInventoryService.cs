@@ -35,10 +35,10 @@ public interface IBoosterInventoryService
     /// <summary>A level that explains a booster lets the player use it, too.</summary>
     void OnNewLevelStart(BoosterType type, bool willPlayTutorial);
 
-    /// <summary>Of the booster that is given.</summary>
+    /// <summary>Whether there is free time left of the booster in this gift.</summary>
     bool IsBoosterRewardTimeLimitedRemaining(GiftData gift);
 
-    /// <summary>Who has none left is shown an offer.</summary>
+    /// <summary>If true, a player without any boosters left gets an offer.</summary>
     bool IsBoostersPermanentPromotionActive();
 }
 

@@ -52,7 +52,7 @@ public sealed partial class BoosterManager
         return true;
     }
 
-    /// <summary>In a lost level smaller things are of no use: what they cost undoes the bomb.</summary>
+    /// <summary>In a lost level, shrinking things makes no sense. There, the same price undoes the bomb.</summary>
     public bool OnUndoButtonDown()
     {
         if (!IsLevelLost)

@@ -18,7 +18,7 @@ public sealed partial class BoosterManager(
     IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, BoosterManagerStats stats,
     IPriceService prices, IOfflineService offline, AppCycleAnalyticsService analytics)
 {
-    /// <summary>True if it was used. What can't start now costs nothing.</summary>
+    /// <summary>Returns true if the booster was used. One that can't start now costs nothing.</summary>
     public bool TryClickBoosterButton(BoosterType type)
     {
         if (timer.IsTimeUp)

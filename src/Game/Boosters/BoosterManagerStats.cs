@@ -8,7 +8,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>What is kept of a running level's boosters, by their older names: super undo is the compass, undo the shrinking, shuffle the freeze.</summary>
+/// <summary>
+/// The stored booster counts of a running level, with older names: super undo is the compass, undo the shrinking, and shuffle the time freeze.
+/// </summary>
 public sealed record BoosterManagerLevelRecoveryHandlerData(
     int MagnetUseCount = 0, int MagnetSpentAmount = 0, int PlayOnOutOfTimeCount = 0, int PlayOnBombCount = 0, int SuperUndoMoveCount = 0, int UndoUseCount = 0,
     int ShuffleUseCount = 0);

@@ -13,7 +13,7 @@ public sealed record BoosterTutorialRuntimeData(BoosterTutorialData BoosterTutor
 /// <summary>Decides which boosters the player may see at work for the first time.</summary>
 public interface IBoosterTutorialTriggerService
 {
-    /// <summary>The first that this level brings, if anything is told about it.</summary>
+    /// <summary>The first booster that this level unlocks, if there is a tutorial for it.</summary>
     bool TryGetBoosterTutorialRuntimeData([NotNullWhen(true)] out BoosterTutorialRuntimeData? data);
 
     /// <summary>Those that may be explained in this level.</summary>

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>What stands on the button of a booster that is still to come.</summary>
+/// <summary>The plate on the button of a booster that isn't unlocked yet.</summary>
 public sealed class LockedPlate : Component
 {
     private readonly SceneObject _lock = Icon("lock", 84);

@@ -28,7 +28,7 @@ public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoos
     public static void Note(BoosterType booster) => Note(new SpentOnce { booster = booster });
     public static void NoteOwedRevive() => Note(new SpentOnce { owedRevives = 1 });
 
-    /// <summary>So much of it the kept level knows.</summary>
+    /// <summary>How many of the expenses the saved level already includes.</summary>
     public JToken Serialize() => Level.spent.Count;
 
     private static void Note(SpentOnce spent)

@@ -7,7 +7,7 @@ public sealed class BlueHeartSystemModel : DataModel
 {
     public int CurrentBlueHearts = 1, MaxBlueHeartsCount = 5;
 
-    /// <summary>One more than the cap, while the player has a perk for it.</summary>
+    /// <summary>Extra tickets above the usual maximum, while the player has a perk for that.</summary>
     public int AdditionalLivesCount;
     public int BlueHeartsRefillDurationInSeconds = 60;
     public DateTime RefillBlueStartTime;
@@ -27,7 +27,7 @@ public sealed class BlueHeartSystemModel : DataModel
     public DateTime? LastPickedDay;
 }
 
-/// <summary>What it costs in coins to wait no longer.</summary>
+/// <summary>The price in coins for not waiting any longer.</summary>
 public sealed class SkipSettingsDataModel : DataModel
 {
     public int MaxCostForSkippingCooldown, MinCostForSkippingCooldown;

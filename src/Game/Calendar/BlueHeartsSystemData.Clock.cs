@@ -51,7 +51,7 @@ public sealed partial class BlueHeartsSystemData
     /// <summary>Without a time to wait nothing is ever earned.</summary>
     public static int CalculateEarnedLiveCount(double seconds) => BlueLifeRefillDurationInSeconds <= 0 ? 0 : Whole(Math.Floor(seconds / BlueLifeRefillDurationInSeconds));
 
-    /// <summary>What was waited beyond the last ticket counts for the next.</summary>
+    /// <summary>Time that has passed since the last ticket counts towards the next one.</summary>
     public static DateTime CalculateRefillStartTimeWhenEarnLife(double seconds, int earned, DateTime now) =>
         IsBlueLivesFull ? now : now.AddSeconds(-Math.Floor(seconds - (double)earned * BlueLifeRefillDurationInSeconds));
 

@@ -15,7 +15,7 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
 
     public static int CurrentBlueLifeCount { get => Model.CurrentBlueHearts; set => Set(ref Model.CurrentBlueHearts, value); }
 
-    /// <summary>With the perk's; what is set is without.</summary>
+    /// <summary>Includes the extra tickets of a perk; the setter sets the number without them.</summary>
     public static int MaxBlueLifeCount { get => Model.MaxBlueHeartsCount + Model.AdditionalLivesCount; set => Set(ref Model.MaxBlueHeartsCount, value); }
     public static int BlueLifeRefillDurationInSeconds { get => Model.BlueHeartsRefillDurationInSeconds; set => Set(ref Model.BlueHeartsRefillDurationInSeconds, value); }
     public static int UnlockLevel { get => Model.unlockLevel; set => Set(ref Model.unlockLevel, value); }
@@ -98,7 +98,7 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
             CurrentBlueLifeCount++;
     }
 
-    /// <summary>What a daily level costs.</summary>
+    /// <summary>Takes the ticket for a daily level.</summary>
     public static void LooseBlueLife()
     {
         if (IsBlueLivesFull)

@@ -58,7 +58,7 @@ public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInte
     private void OnLevelOver(object end) => PauseTimer();
     private void PauseTimer() => started = false;
 
-    /// <summary>Who has seen enough in this level is left in peace after a revive.</summary>
+    /// <summary>After the allowed number of advertisements in this level, there are no more, even after a revive.</summary>
     private void StartTimer()
     {
         if (!_isDaily || !QuestData.GetShowInterstitialInLevel() || currentShownInterCount >= QuestData.GetInLevelMaxInterstitial())

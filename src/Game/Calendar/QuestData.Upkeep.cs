@@ -2,7 +2,7 @@ using Core.QuestNS;
 
 namespace Data.DataBaseNS;
 
-/// <summary>What is put in order at each start.</summary>
+/// <summary>Repairs and updates the stored data at each start.</summary>
 public sealed partial class QuestData
 {
     private const int OldYear = 2021, OldDaysOfMonth = 33;

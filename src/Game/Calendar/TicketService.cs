@@ -16,13 +16,13 @@ namespace Nelvora.Game.Calendar;
 public sealed class TicketEarnedSignal : Signal<InventoryUpdateReason>;
 public sealed class TicketsFinishedSignal : Signal;
 
-/// <summary>What is reported of the daily puzzle beside the player's tickets.</summary>
+/// <summary>Data about the daily puzzle for reports, in addition to the player's tickets.</summary>
 public interface IDailyPuzzleStanding
 {
     string AnalyticsGameState { get; }
     int GetAdsWatched();
 
-    /// <summary>Nothing while no puzzle runs.</summary>
+    /// <summary>Null while no puzzle runs.</summary>
     DailyPuzzleMission? Mission { get; }
 
     /// <summary>Tells how far the player is in the month, if one runs.</summary>

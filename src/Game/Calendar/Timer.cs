@@ -26,7 +26,7 @@ public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService to
 
     public bool IsNewDailyPuzzleGameState => gameState.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
 
-    /// <summary>What a revive gives when the time was over.</summary>
+    /// <summary>The seconds that a revive adds after the time has run out.</summary>
     public float FailAddXSeconds =>
         !IsNewDailyPuzzleGameState ? QuestData.GetOnLevelFailAddXSeconds()
         : BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds

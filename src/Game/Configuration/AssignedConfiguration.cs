@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.Configuration
         [JsonProperty("segmentationPayload")] public ProfileSegmentationData SegmentationData { get; set; } = new();
     }
 
-    /// <summary>What the choice depends on. The boosters go by their older names.</summary>
+    /// <summary>The data from which the backend chooses a configuration. Boosters have their older names.</summary>
     public sealed class ProfileSegmentationData
     {
         [JsonProperty("progress")] public long Progress { get; set; }

@@ -10,7 +10,7 @@ public sealed class ConfigDefaultsService(Container container) : IConfigDefaults
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Takes the maps as they are: whoever gave them sees what partial features switch off.</summary>
+    /// <summary>Uses the given dictionaries themselves, so the caller also sees the values that partial features switch off.</summary>
     public void Init(Dictionary<string, bool>? featureToggles, Dictionary<string, string?>? gameplayDefaults)
     {
         _featureToggles = featureToggles ?? [];

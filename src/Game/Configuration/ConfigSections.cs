@@ -46,7 +46,7 @@ public sealed class ClientFilesData
     [JsonProperty("url")] public string? Url { get; set; }
 }
 
-/// <summary>Times in minutes, where they don't say otherwise. What is absent keeps the value that the player's tickets have.</summary>
+/// <summary>Times are in minutes unless the name says otherwise. Missing settings leave the tickets' present values unchanged.</summary>
 public sealed class DailyPuzzleSettings
 {
     [JsonProperty("dailyQuestUnlockLevel")] public int DailyQuestUnlockLevel { get; set; }
@@ -122,7 +122,7 @@ public sealed class BoosterTutorialData
     [JsonProperty("additional_parameters")] public Dictionary<string, int>? AdditionalParameters { get; set; }
 }
 
-/// <summary>Free-form numbers of one booster; whoever builds its effect knows their names.</summary>
+/// <summary>Free-form settings of one booster, which only the code for its effect understands.</summary>
 public sealed class GenericBoosterConfig
 {
     [JsonProperty("metadata")] public Dictionary<string, JToken>? Metadata { get; set; }

@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.Configuration;
 /// <summary>Hands each key of the configuration to the holders that are marked with it.</summary>
 public static class ConfigurationReceivers
 {
-    /// <summary>Whoever needs several keys at once takes the whole record.</summary>
+    /// <summary>For receivers that need several keys at once: they get the whole record.</summary>
     public const string Whole = nameof(GameConfig);
 
     private const BindingFlags Statics = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
@@ -24,7 +24,7 @@ public static class ConfigurationReceivers
 
     public static bool IsKnown(string key) => Known.Value.Contains(key);
 
-    /// <summary>What can't be read leaves the former value, and the other keys alone.</summary>
+    /// <summary>An unreadable value leaves the former one, and doesn't affect the other keys.</summary>
     public static void Give(string key, object value)
     {
         foreach (var taker in Known.Value[key])

@@ -14,7 +14,7 @@ public sealed partial class ConfigurationResolver
 
     private GameConfig? _remote;
 
-    /// <summary>Of each key the value that counts; nothing until both halves are there.</summary>
+    /// <summary>The combined configuration, with the right value for each key. Null until both parts have arrived.</summary>
     public GameConfig? Configuration { get; private set; }
     public AdditionalGameConfig? AdditionalGameConfig { get; private set; }
 

@@ -23,7 +23,7 @@ public interface IReadOnlyConfigurationResolver
     /// <summary>Whether it is this player's, and not what the game ships with.</summary>
     bool HasArrived => true;
 
-    /// <summary>Of each key the value that counts, the backend's or that of the game's own texts. Nothing while one of them is missing.</summary>
+    /// <summary>The combined configuration: for each key the backend's value, or that of the game's own files. Null until both are loaded.</summary>
     GameConfig? Configuration => null;
 
     /// <summary>Where the backend has the files of levels, once it has told.</summary>

@@ -7,7 +7,7 @@ using Newtonsoft.Json;
 
 namespace Core.GameLoop;
 
-/// <summary>Makes a configuration out of keys and texts. What only the backend tells stays empty.</summary>
+/// <summary>Builds a configuration from keys and texts. Values that only the backend has stay empty.</summary>
 public sealed class FirebaseParser(IFirebaseInstanceProvider provider, IFileSystem files)
 {
     private const string CacheFile = "firebase_cache.json";

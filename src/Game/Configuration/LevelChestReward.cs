@@ -2,7 +2,7 @@ using Data;
 
 namespace Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 
-/// <summary>One chest of the list: full when the player has won so many levels.</summary>
+/// <summary>One chest of the list. It is full when the player has won this number of levels.</summary>
 public sealed class LevelChestReward : IEquatable<LevelChestReward>
 {
     public int level;

@@ -53,6 +53,6 @@ public sealed class RootLevelObjects
     public string? NelvoMasterRemovalRoomCompleteEnabled { get; set; }
     public string? LotusCorrectionEnabled { get; set; }
 
-    /// <summary>In the order above. What is missing is empty.</summary>
+    /// <summary>The values in the order above; missing ones are empty.</summary>
     public Dictionary<string, string> GetConfigDictionary() => Properties.ToDictionary(static property => property.Name, property => (string?)property.GetValue(this) ?? "");
 }

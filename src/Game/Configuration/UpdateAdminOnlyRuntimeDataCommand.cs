@@ -5,7 +5,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.Configuration;
 
-/// <summary>A configuration has arrived: whoever has a section in it takes that over.</summary>
+/// <summary>A new configuration has arrived. Listeners take over their own sections.</summary>
 public sealed class UpdateAdminOnlyRuntimeDataSignal : Signal<GameConfig>;
 
 /// <summary>Keeps values of the configuration that must be there before anybody hears of it. All that are bound are asked, in their order.</summary>

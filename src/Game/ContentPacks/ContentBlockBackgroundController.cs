@@ -30,7 +30,7 @@ public sealed class ContentBlockBackgroundController(
 
     private bool IsRemote => toggles.GetToggle("content_pack_ota");
 
-    /// <summary>Whoever asks meanwhile gets the same.</summary>
+    /// <summary>If it is already loading, all callers get the same result.</summary>
     public async Task<ContentBlockBackgroundView> LoadBackgroundView(CancellationToken cancellation)
     {
         if (_loading != null)
@@ -69,7 +69,7 @@ public sealed class ContentBlockBackgroundController(
         return view;
     }
 
-    /// <summary>What can't be fetched is shown as it ships with the game.</summary>
+    /// <summary>If the scenery can't be downloaded, the one that ships with the game is used.</summary>
     private async Task<ContentBlockBackgroundView?> MakeOf(string? reference)
     {
         if (!IsRemote || string.IsNullOrEmpty(reference))

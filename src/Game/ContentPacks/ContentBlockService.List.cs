@@ -62,7 +62,7 @@ public sealed partial class ContentBlockService
         PopulateRewards();
     }
 
-    /// <summary>Nothing when all are played through.</summary>
+    /// <summary>Null when the player has finished all packs.</summary>
     private CollectionScreenContentPackData? CurrentConfiguration => IsEndOfContent ? null : packs.AvailableBlocks.FindLast(static pack => pack.fromLevel <= Progress);
 
     private void Add(CollectionScreenContentPackData pack, int nextLevel, string? currentId)
@@ -125,7 +125,7 @@ public sealed partial class ContentBlockService
 
     private void ChangeCurrent(string id, bool addsMasters)
     {
-        // What has never been announced can't be entered.
+        // A pack that was never announced can't be entered.
         if (_blocks.FindIndex(block => block.Id == id) is not (>= 0 and var index))
             return;
         if (_current is { State: not ContentBlockState.ComingSoon } left)

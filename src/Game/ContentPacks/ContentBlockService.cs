@@ -40,7 +40,7 @@ public sealed partial class ContentBlockService(
     public bool IsAlreadyEnteredEGT => IsEndOfContent && PlayerData.Round >= 0;
     public int LevelsRemainingUntilEGT => Math.Max(packs.MaxContentPackLevel - Math.Max(Progress, 0), 0);
 
-    /// <summary>Who has played on after the last pack stays in its scenery.</summary>
+    /// <summary>After the last pack, the player stays in its scenery.</summary>
     public CollectionScreenContentPackData? CurrentBlock
     {
         get

@@ -8,7 +8,9 @@ public sealed class ContentPacksDataController(IReadOnlyConfigurationResolver co
     private List<CollectionScreenContentPackData>? _sortedContentPacks;
     private bool _isPlayersOwn;
 
-    /// <summary>Read when it is first asked for, and again once the player's own has arrived. What changes later counts from the next start.</summary>
+    /// <summary>
+    /// Loaded on the first request, and again once the player's own configuration has arrived. Later changes take effect at the next start.
+    /// </summary>
     public List<CollectionScreenContentPackData> ContentPacksConfig
     {
         get

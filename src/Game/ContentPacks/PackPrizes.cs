@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.ContentPacks;
 
-/// <summary>What is due for a pack whose last level is won.</summary>
+/// <summary>The prize for winning the last level of a pack.</summary>
 public static class PackPrizes
 {
     /// <summary>Gives the pack's prize to the player, once, and before any animation. Returns null if it isn't due.</summary>

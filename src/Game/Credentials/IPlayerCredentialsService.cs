@@ -24,7 +24,7 @@ public interface IPlayerCredentialsService
     bool IsEntered();
     void ResetCredential();
 
-    /// <summary>What the player's social account tells, before the player has chosen anything.</summary>
+    /// <summary>Stores the data of the player's social account, until the player has chosen a name and a picture.</summary>
     void CreateSocialProfile(string name, string? socialAvatarUrl);
     void UpdateSocialProfile(string name, string? socialAvatarUrl);
     void ResetSocialAvatar();

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.AssetManagement.RawTexture;
 
 namespace Quillfen.Nelvora.Common.Common.Service;
 
-/// <summary>Names the picture of a player. It never fails: whoever shows the picture loads it.</summary>
+/// <summary>Returns the asset of a player's picture, without loading it. This never fails.</summary>
 public interface IPlayerIconService
 {
     IAsset GetPlayerAvatarAsset(int id);

@@ -17,7 +17,7 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
     private int _frameCount, _numberOfPerfSamples;
     private double _accumulatedFrameTime;
 
-    /// <summary>Never at first: so the first frame is told at once.</summary>
+    /// <summary>Minus infinity, so that the first frame is reported at once.</summary>
     private double _lastTimeSentFps = double.NegativeInfinity;
     private bool _pauseStatus;
 
@@ -93,7 +93,7 @@ public sealed class FrameData
         MaxFrameTime = Math.Max(MaxFrameTime, milliseconds);
     }
 
-    /// <summary>So many in a hundred frames were not longer; -1 when there are too few to tell.</summary>
+    /// <summary>The frame time that this percentage of frames doesn't exceed; -1 if there are too few frames.</summary>
     public int At(int percent)
     {
         var (count, before) = (Count, 0);

@@ -32,7 +32,7 @@ public sealed class AnrWatchdogService(ConfigurationService configurationService
     }
 }
 
-/// <summary>Hands stalls to the crash reporter. It runs on a foreign thread and touches nothing else.</summary>
+/// <summary>Reports stalls to the crash reporter. It is called on another thread, so it must not touch anything else.</summary>
 public sealed class AnrCrashlyticsListener(Crashlytics crashes) : IANRListener
 {
     public void OnAppNotResponding(ANRError error)

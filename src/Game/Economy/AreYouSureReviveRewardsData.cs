@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>What playing on brings along, from a certain revive and level on.</summary>
+/// <summary>Extra rewards for playing on, from a certain revive and level.</summary>
 public sealed class AreYouSureReviveRewardsData
 {
     [JsonProperty("from")] public int PlayOnUsage { get; set; }

@@ -9,7 +9,7 @@ public interface IPriceService
     int GetRefillPrice();
     int GetBoosterPrice(BoosterType boosterType);
 
-    /// <summary>What the next revive costs, after so many in this level.</summary>
+    /// <summary>The price of the next revive, after this many in the level.</summary>
     int GetContinuePrice(int reviveCount, int continuePrice);
     int GetDefaultContinuePrice();
     int GetMoreTimeContinuePrice(int reviveCount, int defaultPrice);

@@ -7,7 +7,7 @@ public sealed class LevelBasedEconomyDataModel : DataModel
 {
     public int initialCoinCount = 100;
 
-    /// <summary>Whether the price of playing on follows how often the player did so, or else how often a compass was used.</summary>
+    /// <summary>If true, the price of playing on depends on how often the player has played on; otherwise, on how often a compass was used.</summary>
     public bool isContinuePriceBasedPlayOn;
     public List<PriceModelLevelStep> levelSteps = [];
 

@@ -7,15 +7,15 @@ public class PriceModelStep
 {
     public int winEarnings = 1;
 
-    /// <summary>Of the booster that stops the time.</summary>
+    /// <summary>The price of the booster that stops time.</summary>
     public int shufflePrice = 500;
 
-    /// <summary>Of the booster that makes things smaller.</summary>
+    /// <summary>The price of the booster that shrinks things.</summary>
     public int undoPrice = 400;
     public int refillPrice = 2000;
     public int continuePrice = 1000;
 
-    /// <summary>Of the compass.</summary>
+    /// <summary>The price of the compass.</summary>
     public int superUndoPrice = 1000;
     public int magnetPrice = 900;
     public int dailyQuestWinCoinAmount = 10, dailyQuestWinLotusAmount = 1;
@@ -28,7 +28,7 @@ public sealed class PriceModelLevelStep : PriceModelStep
     public int startLevel, finishLevel;
 }
 
-/// <summary>A booster that is free for so many minutes.</summary>
+/// <summary>The price of a booster that is free to use for some minutes.</summary>
 public sealed class LimitedBoosterPriceLookup
 {
     public int minutes, price;

@@ -14,7 +14,7 @@ public interface IPlayOnUsage
     int GetPlayOnOutOfTimeUsage();
     int GetPlayOnBombUsage();
 
-    /// <summary>Of the compass.</summary>
+    /// <summary>How often the compass was used.</summary>
     int GetSuperUndoUsage();
 }
 
@@ -30,7 +30,7 @@ public sealed class PriceService(
 {
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
-    /// <summary>Nothing for who plays regular levels.</summary>
+    /// <summary>Null for a player of regular levels.</summary>
     private NelvoMasterEconomyDataModel? Masters => DidUserJoinNelvoMaster() ? NelvoMasterEconomyData.Instance.model : null;
 
     /// <summary>The masters have prices of their own. For all others the first range that holds the player's progress counts.</summary>

@@ -65,6 +65,6 @@ public sealed class TimedRewardedButtonsData : BaseData<TimedRewardedButtonsData
 
     public static int GetRewardMultiplierRatio() => Math.Clamp(Config.winEarningRewardedCoeff, 2, 5);
 
-    /// <summary>What comes on top of the gift.</summary>
+    /// <summary>The amount that is added to the gift.</summary>
     public static int GetRewardAmount(int giftAmount) => giftAmount * (GetRewardMultiplierRatio() - 1);
 }

@@ -20,7 +20,7 @@ public sealed class BackGroundController : Component
     protected override void OnWake() => canvas?.PlaneDistance = Distance;
 }
 
-/// <summary>What stands around the board: the scenery of the event that matters most, in normal levels only.</summary>
+/// <summary>Shows the scenery around the board. In normal levels, it is that of the event with the highest priority.</summary>
 public sealed class BackGroundManager : SceneSingleton<BackGroundManager>
 {
     private static readonly LogOptions Log = new(nameof(BackGroundManager), true, "AssetManagement");

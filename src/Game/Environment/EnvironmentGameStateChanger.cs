@@ -91,7 +91,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
 
     private void DownloadFutureLevels() => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
 
-    /// <summary>Whoever comes from a daily level is at its calendar, not in the lobby.</summary>
+    /// <summary>After a daily level, the player is at the calendar, not in the lobby.</summary>
     protected static void TellReturn(GameState lastGameState)
     {
         if (lastGameState == GameState.NORMALSEQUENCE)

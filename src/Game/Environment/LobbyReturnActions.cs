@@ -12,7 +12,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>The player is back from a level: whoever has something to show queues it now. With what the level has brought.</summary>
+/// <summary>The player is back from a level. Features with something to show must queue it now. Carries what the level has brought.</summary>
 public sealed class LobbyReturnActionsStartSignal : Signal<ScreenArguments>;
 
 /// <summary>Plays everything that waits for the player in the lobby after a level. Until it has ended, the lobby can't be touched.</summary>
@@ -20,7 +20,7 @@ public sealed class LobbyReturnActions : IDisposable
 {
     private const int Priority = 40, UsualEndPriority = 9999;
 
-    /// <summary>By then a popup that has its turn covers the lobby.</summary>
+    /// <summary>After this time, a popup that was due covers the lobby.</summary>
     private const float PopupAppears = 0.5f;
 
     private const float BetweenLooks = 0.1f;
@@ -136,7 +136,7 @@ public sealed class LobbyReturnActions : IDisposable
             Lobby?.SetPlayButtonIgnoreParentGroups(false);
     }
 
-    /// <summary>What the lobby hasn't shown yet is dropped, and with it the step that would have unlocked everything.</summary>
+    /// <summary>The lobby's remaining actions are dropped, including the one that would have unlocked the lobby again.</summary>
     private void OnGameStateChanged(GameState from, GameState to)
     {
         if (from != GameState.LOBBY)

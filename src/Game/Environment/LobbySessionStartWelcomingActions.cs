@@ -30,7 +30,8 @@ public sealed class LobbySessionStartWelcomingActions(
             sequence.AddAction(action);
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
         actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
-        // Who has seen the last popup doesn't wait for what still flies to its place, and what has ended meanwhile doesn't, either.
+        // These animations run outside of the sequence, so that the player doesn't have to wait for them after the last popup. Neither do popups about ended
+        // events.
         actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(First, RequestFrom.SessionStart, rewards));
         actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(First, rewards));
         SignalBus.Get<WelcomeManagerStartSignal>().Invoke();

@@ -42,7 +42,7 @@ public static class FriendNames
 {
     public static void ShowNameIn(this FriendDataModel friend, LocalizedText text) => text.SetNonLocalizedText(NameOf(friend.Profile?.NickName));
 
-    /// <summary>Ready to be shown, also within a sentence. Who has no name is just a friend.</summary>
+    /// <summary>A name that can be shown, even inside a sentence. A friend without a name is called "Friend".</summary>
     public static string NameOf(string? name) =>
         string.IsNullOrEmpty(name) ? LocalizationUtil.GetTranslationOrDefault("friends_leaderboard_friend", "Friend") : Markup.Escape(name);
 

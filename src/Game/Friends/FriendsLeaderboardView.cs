@@ -33,7 +33,7 @@ public sealed class FriendsLeaderboardView : Component
             .With(this);
     }
 
-    /// <summary>So much of the table's lower end they take.</summary>
+    /// <summary>How much of the table's lower end the buttons cover.</summary>
     public float Height { get; private set; }
 
     [Sample("friendsTableWithoutFriends")]

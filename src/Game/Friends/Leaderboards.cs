@@ -54,7 +54,7 @@ public sealed class LeaderboardPopupClickSignal : Signal<string>;
 public sealed class SendFeatureInfoPopupImpressionSignal : Signal<LeaderboardToggleType>;
 public sealed class LeaderboardImpressionSignal : Signal<LeaderboardImpressionPayload>;
 
-/// <summary>So many friends can't be shown.</summary>
+/// <summary>How many friends can't be shown.</summary>
 public sealed class LeaderboardFriendMissingDataSignal : Signal<int>;
 public sealed class FriendsLeaderboardUpdatedSignal : Signal;
 
@@ -69,7 +69,7 @@ public interface ILeaderboardImplementation
 
 public interface ILeaderboardService
 {
-    /// <summary>Nothing if there is no such leaderboard.</summary>
+    /// <summary>Null if there is no such leaderboard.</summary>
     IReadOnlyList<IBaseLeaderBoardParticipantModel>? GetLeaderboardPlayers(string leaderboardName);
     IBaseLeaderBoardParticipantModel? TryGetPlayerInLeaderboard(string leaderboardName);
 }

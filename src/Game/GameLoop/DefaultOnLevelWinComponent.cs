@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>What every won level changes.</summary>
+/// <summary>The changes that each won level causes.</summary>
 public interface IOnLevelWinComponent
 {
     string GetNameOfWinScreen();

@@ -5,10 +5,10 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>A feature's popups and animations for a player who comes into the lobby. Every bound source is asked each time.</summary>
 public interface ILobbyActionSource
 {
-    /// <summary>Sources are asked in this order; what they bring has its own place among the lobby's actions.</summary>
+    /// <summary>The order in which sources are asked. It doesn't affect the order of their actions, which have their own priorities.</summary>
     int Order => 0;
 
-    /// <summary>Looks at how the last level has ended: it isn't asked when something else leads back to the lobby.</summary>
+    /// <summary>True if the source only cares how the last level ended. It is then asked only when the player comes from a level.</summary>
     bool IsAboutLastLevel => false;
 
     /// <param name="requestFrom">At the start of the session, or after a level.</param>

@@ -9,7 +9,7 @@ public interface ILevelEventBind
     void AssignEvents();
 }
 
-/// <summary>A manager that follows every level, whoever manages that.</summary>
+/// <summary>A manager that reacts to the events of every level, whichever level manager runs it.</summary>
 public abstract class LevelEventDependent<T> : SceneSingleton<T>, ILevelEventBind, ILevelStateResponse where T : LevelEventDependent<T>
 {
     public void AssignEvents()

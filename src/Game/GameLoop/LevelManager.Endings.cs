@@ -9,7 +9,7 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>Losing, giving up and playing on.</summary>
 public abstract partial class LevelManager
 {
-    /// <summary>Only a running level can be lost or won: what comes later is ignored.</summary>
+    /// <summary>Only a running level can be lost or won. Later calls are ignored.</summary>
     public virtual void LevelFail(LevelLostEventParams lost)
     {
         if (levelState != LevelState.InLevel)

@@ -11,13 +11,13 @@ public interface IRewardShow
     bool HasChests { get; }
     Task OpenChests();
 
-    /// <summary>What levels have paid.</summary>
+    /// <summary>Shows the pay from levels.</summary>
     Task ShowEarnings();
 
-    /// <summary>Everything else.</summary>
+    /// <summary>Shows everything else.</summary>
     Task ShowGifts();
 
-    /// <summary>The player goes on: whatever hasn't arrived yet does so at once. Done when it can be seen.</summary>
+    /// <summary>Ends all animations because the player goes on. Completes when everything has visibly arrived.</summary>
     /// <returns>Whether coins were still on their way.</returns>
     Task<bool> Finish();
 }

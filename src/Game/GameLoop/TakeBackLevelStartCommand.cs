@@ -6,7 +6,7 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>What the player has spent to begin the last level is his again.</summary>
+/// <summary>The start of the last level was undone: give back what the player has spent for it.</summary>
 public sealed class LevelStartTakenBackSignal : Signal;
 
 /// <summary>A level that was never shown has been neither played nor lost.</summary>

@@ -17,7 +17,7 @@ public interface IAppCycleAnalyticsService
     void SendInsideSettingsButtonClickedStat(string location, string button, string menuName);
     void SendFacebookLogin(string stage, string result, string error);
 
-    /// <summary>By which older account the player is known.</summary>
+    /// <summary>Reports by which older account the player is known.</summary>
     void SendSocialIdStat();
     void SendSocialIdStat(string providerName, string userId);
     void SendAssetLoadingMsgDisplayed(string source);

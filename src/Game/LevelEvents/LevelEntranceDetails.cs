@@ -12,6 +12,6 @@ public sealed class LevelEntranceDetails(GameState gameState)
     /// <summary>The board fades in.</summary>
     public bool playStackAnimation = true;
 
-    /// <summary>Nothing until the level manager has chosen the level.</summary>
+    /// <summary>Null until the level manager has chosen the level.</summary>
     public LevelProperty? levelProperty { get; set; }
 }

@@ -4,7 +4,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Levels;
 
-/// <summary>The texts of levels: from the device, or from wherever levels come from; what was fetched is kept on the device.</summary>
+/// <summary>Loads level files from the device or from their source, and stores downloaded ones.</summary>
 public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger logger)
 {
     private const string LevelsDirectory = "Levels";
@@ -62,7 +62,7 @@ public sealed partial class LevelDataService(IFileSystem fileSystem, ILogger log
         return Task.Run(() => LoadLevelFromCache(assetName));
     }
 
-    /// <summary>One for each file, so that a number may come twice.</summary>
+    /// <summary>One entry for each file, so a number may occur twice.</summary>
     public List<int> GetAllCachedLevelIds()
     {
         var ids = new List<int>();

@@ -12,7 +12,7 @@ public sealed partial class LevelService
 {
     private const double LongestWaitForLevels = 2;
 
-    /// <summary>What is in them couldn't be had at the last try.</summary>
+    /// <summary>Levels whose assets couldn't be loaded the last time.</summary>
     private readonly HashSet<int> _levelsWithoutAssets = [];
     private HashSet<int> _downloadedLevelIds = [];
     private CancellationTokenSource? _cancellationTokenSource;

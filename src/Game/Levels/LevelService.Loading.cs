@@ -12,7 +12,7 @@ public sealed partial class LevelService
     /// <summary>Levels that were downloaded but couldn't be read. They are downloaded again each time, since the next copy may be intact.</summary>
     private readonly HashSet<int> _unreadableLevels = [];
 
-    /// <summary>What can't be read becomes a board that says so.</summary>
+    /// <summary>An unreadable level gives a board that says so.</summary>
     public async Task<IBoardLayoutData?> GetBoardLayoutData(int levelId, string? levelJsonString, ILogger? logger)
     {
         if (string.IsNullOrEmpty(levelJsonString))

@@ -53,13 +53,13 @@ public sealed partial class LifeSystemData
         return Whole(Math.Ceiling(left));
     }
 
-    /// <summary>What is left of a running window comes on top.</summary>
+    /// <summary>Adds to the time that is still left.</summary>
     public static void AddToLimitlessLifeAsSeconds(int amount)
     {
         if (amount <= 0)
             return;
         var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
-        // The device's clock was turned back. What is left is the player's all the same.
+        // The device's clock was turned back. The player keeps the time that was left.
         if (elapsed < 0)
             elapsed = Whole(SecondsWithoutLimitByServer);
         var remaining = elapsed >= 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;

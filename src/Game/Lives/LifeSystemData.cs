@@ -43,7 +43,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     public static bool IsLiveEmpty() => CurrentLifeCount == 0;
     public static bool CanUseLives() => CurrentLifeCount != 0 || IsInLimitlessLife();
 
-    /// <summary>What a lost level costs, or one that was given up.</summary>
+    /// <summary>Takes a life for a lost or abandoned level.</summary>
     public static void LooseLife()
     {
         if (IsInLimitlessLife())

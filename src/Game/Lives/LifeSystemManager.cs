@@ -32,7 +32,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     public void SetActiveAdditionalLives(bool active) =>
         UpdateMaxLifeCount(Math.Max(LifeSystemData.UsualMaxLifeCount, Math.Max(active ? IncreasedMaxLifeCount : 0, _pass?.LifeCount ?? 0)));
 
-    /// <summary>New room comes filled; what no longer has room is gone.</summary>
+    /// <summary>If the maximum grows, the player gets the new lives at once. If it shrinks, those above it are gone.</summary>
     public static void UpdateMaxLifeCount(int newMaxLifeCount)
     {
         var before = LifeSystemData.MaxLifeCount;

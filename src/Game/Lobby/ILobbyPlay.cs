@@ -2,7 +2,7 @@ using Nelvora.Core;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>What a play button does when nothing else comes first.</summary>
+/// <summary>The usual action of a play button, when nothing else comes first.</summary>
 public interface ILobbyPlay
 {
     void Play(GameState willOpenGameState);

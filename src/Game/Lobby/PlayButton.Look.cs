@@ -12,7 +12,7 @@ namespace Nelvora.Game.Lobby;
 
 public sealed partial class PlayButton
 {
-    /// <summary>Its frame reaches so far below it.</summary>
+    /// <summary>How far its frame reaches below it.</summary>
     public const float Below = 12;
 
     private const float FrameWidth = 632;
@@ -49,7 +49,7 @@ public sealed partial class PlayButton
         _frame = new(frames, []);
         _difficultyText = new(new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard));
         _levelText = new(level);
-        // Until it is known what the next level is like.
+        // Hidden until the next level's difficulty is known.
         foreach (var part in (ReadOnlySpan<SceneObject>)[hard, superHard, hardFrame, superHardFrame, bonusFrame, bonus, doubled])
             part.Off();
     }
@@ -59,6 +59,6 @@ public sealed partial class PlayButton
 
     private static SceneObject Frame(Look look, float height) => Card(look, FrameWidth, height + 32).Bottom(-4);
 
-    /// <summary>What the level is like, over the frame's upper right corner.</summary>
+    /// <summary>A label about the level, over the frame's upper right corner.</summary>
     private static SceneObject OverEdge(string text, float width, Look look) => Tag(text, width, look, 72, isRimmed: look == Orange).Top(0, (FrameWidth - width) / 2 + 20).Whole;
 }

@@ -12,7 +12,7 @@ public sealed class BidFloorData
     public Dictionary<AdUnitType, int> AdCountLifeTime = [], AdCountDaily = [];
     public Dictionary<AdUnitType, long> LastAdWatchTime = [];
 
-    /// <summary>What the last ones paid for a thousand showings, the oldest first.</summary>
+    /// <summary>The prices of the last advertisements for a thousand showings, the oldest first.</summary>
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public Dictionary<AdUnitType, Queue<float>> EcpmHistory = [];
     public long LastDailyAdCountSyncTime = -1;
@@ -28,7 +28,7 @@ public sealed class BidFloorDataModel(IDataModelDirtyObserver dataModelDirtyObse
     /// <summary>In this run.</summary>
     public Dictionary<AdUnitType, int> AdCountSession { get; private set; } = [];
 
-    /// <summary>What the last prediction that came was made from.</summary>
+    /// <summary>The data from which the last received prediction was made.</summary>
     public Dictionary<AdUnitType, Dictionary<string, object?>?> TrainEnrichment { get; private set; } = [];
 
     public void Initialize()

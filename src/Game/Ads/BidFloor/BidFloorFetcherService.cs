@@ -13,7 +13,7 @@ namespace Nelvora.Game.Ads;
 /// <summary>Guesses what the next advertisement of a type will pay.</summary>
 public interface IBidFloorFetcherService
 {
-    /// <summary>Nothing if the backend is silent for too long.</summary>
+    /// <summary>Null if the backend doesn't answer in time.</summary>
     Task<EcpmPredictionResponsePayload?> FetchEcpmPrediction(AdUnitType adUnitType, float timeoutSeconds);
 }
 

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Ads;
 public sealed record EcpmPredictionRequestPayload(
     [property: JsonProperty("model")] string Model, [property: JsonProperty("data")] EcpmPredictionRequestPayloadData Data);
 
-/// <summary>What the guess is made from. A yes is 1, a no 0; -1 stands for never.</summary>
+/// <summary>The data for a prediction. Yes is 1, no is 0, and -1 stands for never.</summary>
 public sealed record EcpmPredictionRequestPayloadData
 {
     [JsonProperty("install_type")] public string? InstallType { get; init; }

@@ -10,7 +10,7 @@ public interface IInterstitialAdsConfig
     InterstitialAdsSettings? Settings { get; }
     List<InterstitialAdsDisplayTrigger>? Triggers { get; }
 
-    /// <summary>Each so many times; 0 stands for each time.</summary>
+    /// <summary>Every how many times the trigger shows an advertisement; 0 means each time.</summary>
     int GetFrequency(InterstitialAdTrigger trigger);
     bool HasTrigger(InterstitialAdTrigger trigger);
 }
@@ -52,7 +52,7 @@ public sealed class InterstitialAdsDisplayTrigger
     [JsonProperty("frequency")] public int Frequency { get; set; }
 }
 
-/// <summary>Takes numbers and their texts; for everything else there is a default.</summary>
+/// <summary>Reads numbers, also in quotes. Anything else gives the default.</summary>
 public sealed class DefaultIntValueConverter(int defaultValue) : JsonConverter<int>
 {
     public override int ReadJson(JsonReader reader, Type objectType, int existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer) => reader.Value switch

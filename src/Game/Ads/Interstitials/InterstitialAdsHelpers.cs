@@ -7,7 +7,7 @@ namespace Nelvora.Game.Ads;
 
 public interface IInterstitialAdsDynamicCurrencyService
 {
-    /// <summary>Whoever has any sees no interstitials.</summary>
+    /// <summary>If the player has any of this currency, there are no interstitials.</summary>
     int CurrencyAmount { get; }
 }
 
@@ -40,7 +40,7 @@ public sealed class InternetService(IInternetReachabilityService? reachability =
     public bool IsConnected => reachability?.IsConnected == true;
 }
 
-/// <summary>Who has just paid isn't disturbed.</summary>
+/// <summary>Interstitials don't disturb a player who has just paid.</summary>
 public sealed class InterstitialAdsInAppService : GameService
 {
     public override Task InitializeAsync()

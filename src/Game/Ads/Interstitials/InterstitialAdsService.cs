@@ -160,7 +160,7 @@ public sealed class InterstitialAdsService(
         return ads.IsInterstitialAdLoaded;
     }
 
-    /// <summary>Whatever happens, nothing is left covering the screen.</summary>
+    /// <summary>Even after an error, nothing may keep covering the screen.</summary>
     private async Task EndTransition()
     {
         try

@@ -17,7 +17,7 @@ public sealed class AdAnalytics(KVTAds ads, AdServices services)
         services.KvtAnalytics.LogRealtimeRevenueGross(ad.Revenue);
     }
 
-    /// <summary>Nothing for one that was replaced meanwhile.</summary>
+    /// <summary>Null if the advertisement was replaced in the meantime.</summary>
     private AdUnitType? TypeOf(string adUnit) =>
         adUnit == ads.BannerAd?.AdUnit ? AdUnitType.Banner
         : adUnit == ads.InterstitialAd?.AdUnit ? AdUnitType.Interstitial

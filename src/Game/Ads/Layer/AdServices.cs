@@ -19,7 +19,7 @@ public static class AdUnitTypeHelper
 {
     public const string Rewarded = "rewarded", Interstitial = "interstitial";
 
-    /// <summary>Nothing for a type that has no name.</summary>
+    /// <summary>Null for a type without a name.</summary>
     public static string? AdUnitTypeToString(AdUnitType type) => type switch
     {
         AdUnitType.Rewarded => Rewarded,

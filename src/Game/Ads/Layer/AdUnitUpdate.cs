@@ -125,7 +125,7 @@ internal sealed class AdUnitUpdate(
             return winner;
         if (!other.IsLoadedWithRevenue() && !other.IsLoadFailed() && !other.IsOnScreen)
             await WaitUntilDecided(other, defaults.GetClientDefault("parallel_default_grace_timeout_seconds", 5f));
-        // Whoever watches it is still to be paid.
+        // The other advertisement may be on the screen, and must still pay its reward.
         await Wait.Until(() => !other.IsOnScreen, token);
         if (other.IsLoadedWithRevenue() && other.Revenue > winner.Revenue)
         {

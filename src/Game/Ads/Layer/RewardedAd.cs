@@ -2,7 +2,7 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>A video that pays whoever watches it to its end. Whether it does is told once for each showing.</summary>
+/// <summary>A video that pays a reward for watching it to its end. The result is reported once for each showing.</summary>
 public abstract class RewardedAd(AdServices services, AdRequest request) : FullScreenAd(services, AdUnitType.Rewarded, request)
 {
     public Action<bool>? OnComplete { get; set; }

@@ -20,7 +20,7 @@ public interface IRewardedAdsPlacement
     void OnCapsReset(IRewardedAdsData data);
 }
 
-/// <summary>What the places ask about the player.</summary>
+/// <summary>Questions about the player on which placements depend.</summary>
 public sealed class PlacementQuestions(
     IRewardedAdsInLevelData inLevel, ILevelAttemptNumberService attempts, INelvoMasterProgressService masters, IBoosterInventoryService inventory,
     IRewardedAdsData daily, IPreBoosterRVCanShowConditions? preLevel = null)
@@ -56,7 +56,7 @@ public abstract class BaseRewardedAdsPlacement<T>(T placementData, PlacementQues
     protected bool CheckMinimalAttemptCondition(int minimalAttempt) => player.Attempt >= minimalAttempt;
 }
 
-/// <summary>One that notes when its video was watched in the running level.</summary>
+/// <summary>A placement that remembers that its video was watched in the running level.</summary>
 public abstract class NotingRewardedAdsPlacement<T> : BaseRewardedAdsPlacement<T>, IDisposable where T : class, IRewardedAdsPlacementData
 {
     private readonly Listeners _signals = new();

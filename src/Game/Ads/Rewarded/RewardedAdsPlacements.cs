@@ -8,7 +8,7 @@ public enum BombInventoryState { Unspecified = 0, AnyInventoryState = 1, NoUndos
 /// <summary>The configuration of one place that offers videos.</summary>
 public interface IRewardedAdsPlacementData
 {
-    /// <summary>So many a day.</summary>
+    /// <summary>How many videos the place offers per day.</summary>
     int CapLimit { get; set; }
 }
 
@@ -101,7 +101,7 @@ public sealed record PreBoosterRVConfigItem
     [JsonProperty("levelTypes")] public List<string>? LevelTypes { get; init; }
 }
 
-/// <summary>The offer holds only for players who have at most so many of a pre-booster.</summary>
+/// <summary>Limits the offer to players who have at most this many of a pre-booster.</summary>
 public sealed record PreBoosterMaxInventoryCondition
 {
     [JsonProperty("boosterName")] public string? BoosterName { get; init; }

@@ -15,7 +15,7 @@ public interface IRewardedAdsService
     int RewardedAdsCounterPerAttempt { get; }
     bool CanShow(string placementName);
 
-    /// <summary>What the place offers; nothing for one that isn't configured.</summary>
+    /// <summary>The configuration of the place; null if there is none.</summary>
     IRewardedAdsPlacementData? GetConfig(string placementName);
 
     /// <summary>Waits for a video if there is none yet. The reward is earned only if it was watched to its end.</summary>

@@ -15,12 +15,12 @@ public sealed class RewardedAdsStateDataModel : DataModel
     public Dictionary<string, long> Days = [];
 }
 
-/// <summary>What all who offer videos know of the day.</summary>
+/// <summary>The day's data that all placements share.</summary>
 public interface IRewardedAdsData
 {
     long LastAdViewTime { get; set; }
 
-    /// <summary>Changes in it are kept with the next that is told here.</summary>
+    /// <summary>Changing the dictionary alone doesn't save it; the next change through this interface does.</summary>
     Dictionary<string, int>? PlacementsStateData { get; set; }
     void ResetCapsData();
     void IncrementPlacementData(string placementName);
@@ -69,7 +69,7 @@ public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, Rewa
             return false;
         days[counts] = dayBegan;
         SaveData();
-        // Of a device that is new here, only the last video tells how old the counts are.
+        // On a new device, only the time of the last video says how old the counts are.
         return isKnown || LastAdViewTime < dayBegan;
     }
 

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Ads;
 /// <summary>For buttons that play a video.</summary>
 public static class RewardedVideos
 {
-    /// <summary>If there is none now, the player is told what is missing.</summary>
+    /// <summary>Whether there is a video now. If not, the player gets a message about what is missing.</summary>
     public static bool AreThere(IOfflineService? offline)
     {
         var missing = offline?.IsOffline == true ? "NO_INTERNET_WARNING" : AdsManager.Instance.IsRewardedAdLoaded() ? null : "NO_REWARDED_WARNING";

@@ -40,5 +40,5 @@ public sealed class InterstitialAdsStartSignal : Signal<InterstitialAdsStartSign
 /// <summary>With the moment's name.</summary>
 public sealed class InterstitialAdsEndSignal : Signal<AdInfo, string>;
 
-/// <summary>One that filled the screen is gone.</summary>
+/// <summary>A full-screen advertisement has closed.</summary>
 public sealed class AdFinishedSignal : Signal<AdFinishedPayload>;

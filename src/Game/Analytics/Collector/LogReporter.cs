@@ -9,7 +9,7 @@ namespace Core.Analytics;
 /// <summary>Brings packed reports to the service that collects them.</summary>
 public sealed class LogReporter(IBackendEnvironmentService environment)
 {
-    /// <summary>What the service answers; nothing if it hasn't taken the reports.</summary>
+    /// <summary>Returns the service's answer, or null if it hasn't accepted the reports.</summary>
     public async Task<string?> ReportLog(byte[] bytes)
     {
         var request = new WebRequest("POST", new Uri(environment.Environment.AnalyticsUrl)) { Body = bytes };
@@ -41,7 +41,7 @@ public static class GZipUtil
 /// <summary>Reports as they travel: a line about the device, then a line for each.</summary>
 public static class ReportBody
 {
-    /// <summary>Nothing when there are no reports.</summary>
+    /// <summary>Null if there are no reports.</summary>
     public static byte[]? GetReportsBytes(IReadOnlyCollection<ReportItem> reports, string deviceInfo)
     {
         if (reports.Count == 0)

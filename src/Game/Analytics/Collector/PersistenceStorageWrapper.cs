@@ -69,7 +69,7 @@ public sealed class PersistenceStorageWrapper : IKeyValueStorage
             Save();
     }
 
-    /// <summary>What can't be written now is written with the next.</summary>
+    /// <summary>Values that can't be written now are written with the next save.</summary>
     public void Save()
     {
         lock (_lock)
@@ -82,7 +82,7 @@ public sealed class PersistenceStorageWrapper : IKeyValueStorage
             }
             catch (IOException error)
             {
-                // The player is told of a full disk elsewhere. Each system says it in its own way.
+                // The player hears about a full disk from another part of the game. Each system has its own message for it.
                 if (!FullDisk.Any(error.Message.Contains))
                     Log.Error($"[ThreadPoolSafeWrapper] We got an IOException while attempting safe flush and it was: {error.Message}");
             }

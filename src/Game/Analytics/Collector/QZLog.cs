@@ -56,7 +56,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
     /// <summary>After this frame, or after the saving that goes on.</summary>
     public void StoreReports() => _shouldSave = true;
 
-    /// <summary>At once if nothing is on its way, else right after that.</summary>
+    /// <summary>Sends at once if nothing is being sent; otherwise right after that.</summary>
     public void Flush(bool flushImmediately = false)
     {
         if (flushImmediately && _reports.Count > 0 && !_dispatchInProgress)
@@ -126,7 +126,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         }
     }
 
-    /// <summary>Statistics are never worth more than the game: whatever lies there, it starts.</summary>
+    /// <summary>Unreadable statistics must never keep the game from starting.</summary>
     private async Task LoadReportsDataFromStorage()
     {
         try

@@ -8,7 +8,7 @@ public sealed record CoralogixLogItem(
     [property: JsonProperty("timestamp")] double Timestamp, [property: JsonProperty("severity")] int Severity, [property: JsonProperty("category")] string? Category,
     [property: JsonProperty("text")] Dictionary<string, object?> BodyData);
 
-/// <summary>Entries of one kind, and who sends them.</summary>
+/// <summary>Log entries of one kind, with their sender.</summary>
 public sealed record CoralogixReportItem(
     [property: JsonProperty("applicationName")] string ApplicationName, [property: JsonProperty("subsystemName")] string? SubsystemName,
     [property: JsonProperty("computerName")] string ComputerName, [property: JsonProperty("logEntries")] CoralogixLogItem[] LogEntries)
@@ -35,7 +35,7 @@ public static class LogFormat
         _ => 0,
     };
 
-    /// <summary>The service takes only so many words: what comes after them is dropped.</summary>
+    /// <summary>The service only accepts a limited number of words, so the rest is cut off.</summary>
     public static string Cut(string text)
     {
         var (boundaries, end) = (0, text.Length);

@@ -24,12 +24,12 @@ public sealed class ErrorReporter(
 
     public LocalReporterCoralogixStorage Storage { get; } = new(configDefaultsService);
 
-    /// <summary>Until it is known, reports wait.</summary>
+    /// <summary>Reports wait until this is set.</summary>
     public Uri? LoggerUrl { get; set; }
 
     public void Report(LogMessageData data) => Storage.Add(PrepareReportItem(data));
 
-    /// <summary>What is on its way already isn't sent again.</summary>
+    /// <summary>Skips reports that are already being sent.</summary>
     public Task FlushReports()
     {
         if (LoggerUrl is not { } url)
@@ -40,7 +40,7 @@ public sealed class ErrorReporter(
 
     public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItemHandler(data)]);
 
-    /// <summary>What is sent together is of one kind.</summary>
+    /// <summary>Each request may only contain reports of one kind.</summary>
     private static IEnumerable<CoralogixReportItem[]> GroupItems(List<CoralogixReportItem> items) => items
         .OrderBy(static item => item.SubsystemName, StringComparer.Ordinal).GroupBy(static item => item.SubsystemName).SelectMany(static group => group.Chunk(MessagesInGroup));
 

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>Tells the game's makers what goes wrong on players' devices: what anybody logs as an error, and what is reported here.</summary>
+/// <summary>Reports errors on players' devices to the developers: everything that is logged as an error, and what is reported here.</summary>
 public sealed class ErrorReporterService(IBackendEnvironmentService environment, Lazy<ErrorReporter> reporter) : GameService, IErrorReporterService, ITickable
 {
     private const ELogType SupportedLogType = ELogType.Error | ELogType.Exception;

@@ -9,7 +9,7 @@ public static class HttpWebRequestReporter
 {
     private const int RetryCount = 3;
 
-    /// <summary>Whoever answers with an error won't change his mind at once; only silence is worth another try.</summary>
+    /// <summary>Tries again only if there was no answer. An error answer would be the same next time.</summary>
     public static async Task<bool> SendReport(Uri url, string payload, ITimeProvider time)
     {
         for (var attempt = 0; attempt < RetryCount; attempt++)

@@ -62,7 +62,7 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         SaveWithThrottling();
     }
 
-    /// <summary>What came since the last writing is written together.</summary>
+    /// <summary>Writes all reports since the last time together.</summary>
     public void Tick(float seconds)
     {
         lock (_gate)

@@ -20,7 +20,7 @@ public class AnalyticsEvent : IAnalyticsEvent
     public AnalyticsSdkIdFlags ToSdks { get; private set; }
     public event Action<IAnalyticsEvent>? ReadyToSend;
 
-    /// <summary>Makes another event of it; whoever waits for it stays.</summary>
+    /// <summary>Turns this object into another event. Subscribers to its sending stay.</summary>
     public void SetValues(string name, Dictionary<string, object?> parameters, bool flushImmediately, AnalyticsSdkIdFlags toSdks)
     {
         (Name, FlushImmediately, ToSdks) = (name, flushImmediately, toSdks);
@@ -66,7 +66,7 @@ public sealed class ValueAnalyticsEvent : AnalyticsEvent
     public float Value { get; }
 }
 
-/// <summary>What is to be known of an event, in the order in which it was told.</summary>
+/// <summary>An event's values, in the order in which they were added.</summary>
 public sealed class Params
 {
     private Dictionary<string, object?> _params = [];

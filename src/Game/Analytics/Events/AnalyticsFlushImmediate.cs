@@ -11,7 +11,7 @@ public interface IAnalyticsFlushImmediate
     bool FlushImmediately { get; }
 }
 
-/// <summary>Who leaves in the first levels often doesn't come back to tell why: there each step is sent as it happens.</summary>
+/// <summary>Sends each event of the first levels at once, because players who leave there often never come back, and later events would be lost.</summary>
 public sealed class AnalyticsFlushImmediate(IConfigDefaultsService configDefaultsService) : GameService, IAnalyticsFlushImmediate
 {
     private const int DefaultMaxLevel = 11;

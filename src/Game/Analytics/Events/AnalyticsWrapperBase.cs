@@ -35,7 +35,7 @@ public abstract class AnalyticsWrapperBase : GameService, IAnalyticsWrapper
     protected abstract void DoSendEvent(IAnalyticsEvent analyticsEvent);
 }
 
-/// <summary>What the game's own collectors want with each event.</summary>
+/// <summary>Adds the values that the game's own collectors expect in each event.</summary>
 public sealed class AnalyticsWrapperUtil(ITimeProvider time)
 {
     /// <summary>A kept event has its own time already.</summary>

@@ -20,7 +20,7 @@ public sealed class AnalyticsWrapperSender(
     /// <summary>The player's own data is here, and worth telling.</summary>
     public bool IsLocalDataLoaded { get; set; }
 
-    /// <summary>What can't be sent now is kept.</summary>
+    /// <summary>Events that can't be sent now are stored.</summary>
     public void SendEvent(IAnalyticsEvent analyticsEvent)
     {
         if (consent.IsRefused())

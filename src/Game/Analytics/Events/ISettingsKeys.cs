@@ -1,9 +1,9 @@
 namespace Core.Analytics;
 
-/// <summary>What reports of the settings tell besides.</summary>
+/// <summary>Additional values for reports about the settings.</summary>
 public interface ISettingsKeys
 {
-    /// <summary>Who the player is to others.</summary>
+    /// <summary>Adds the player's accounts at social networks.</summary>
     void AddSocialData(IAnalyticsEvent told);
 
     void AddLevelClock(IAnalyticsEvent told);

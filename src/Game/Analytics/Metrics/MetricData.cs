@@ -30,7 +30,7 @@ public sealed class MetricData : IMetric
     }
 }
 
-/// <summary>Collects figures until somebody takes them away, and takes them back when they are told.</summary>
+/// <summary>Collects figures until they are fetched for sending, and reuses them afterwards.</summary>
 public sealed class MetricsTracker
 {
     private readonly Stack<MetricData> _cachedMetrics = [];
@@ -38,7 +38,7 @@ public sealed class MetricsTracker
 
     public int Pending => _pendingMetrics.Count;
 
-    /// <summary>What it is sorted by is written right away.</summary>
+    /// <summary>Returns a figure whose dimensions can be added right away.</summary>
     public IMetric Track(string name, float value)
     {
         var metric = _cachedMetrics.TryPop(out var free) ? free : new MetricData();

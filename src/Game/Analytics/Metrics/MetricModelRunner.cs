@@ -5,7 +5,7 @@ using Nelvora.Engine.Web;
 
 namespace Metrics.Impl;
 
-/// <summary>Sends what a tracker has collected every half minute. What fails is lost: the next figures say as much.</summary>
+/// <summary>Sends the collected figures every half minute. If that fails they are lost, since the next ones say the same.</summary>
 public sealed class MetricModelRunner(MetricsTracker tracker)
 {
     private const float PublishRateSeconds = 30;
@@ -13,7 +13,7 @@ public sealed class MetricModelRunner(MetricsTracker tracker)
     private float _timePassed;
     private bool _inProgress;
 
-    /// <summary>Until it is known, figures are only collected.</summary>
+    /// <summary>Until this is set, figures are only collected.</summary>
     public Uri? Url { get; set; }
 
     /// <param name="seconds">Real ones, since the last frame.</param>

@@ -39,7 +39,7 @@ public sealed class MetricsTrackerManager(
     /// <summary>What waits to be sent.</summary>
     public int Count => _frequentMetricTracker.Pending + _occasionalMetricTracker.Pending;
 
-    /// <summary>What was collected before leaves now.</summary>
+    /// <summary>Sends the figures that were collected before.</summary>
     public void Initialize(string metricUrl)
     {
         _systemMemory = $"{DeviceInfo.Current.MemoryMegabytes / 1024}";
@@ -126,7 +126,7 @@ public sealed class MetricsTrackerManager(
         GameState.NORMALSEQUENCE or GameState.DAILYQUEST => "level",
     };
 
-    /// <summary>Whoever reports may not know that a text holds the player's name.</summary>
+    /// <summary>Values that identify the player are replaced in all figures, since the reporting code may not know that a text contains one.</summary>
     private void UpdateSecrets()
     {
         _secrets["nelvo_id"] = user.Value.NelvoId;
@@ -144,7 +144,7 @@ public sealed class MetricsTrackerManager(
         }
         catch (Exception)
         {
-            // Whoever logs isn't to blame, and telling of it would lead here again.
+            // Errors are swallowed here: the calling code isn't at fault, and logging them would end up here again.
         }
     }
 

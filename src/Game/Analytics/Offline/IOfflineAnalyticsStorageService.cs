@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// <summary>An event that waits for the connection.</summary>
 public sealed record OfflineAnalyticsEventData(string EventName, Dictionary<string, object?> Parameters, int ToSdks, bool FlushImmediately);
 
-/// <summary>So many events as are kept in one file.</summary>
+/// <summary>The events of one file.</summary>
 public sealed record OfflineAnalyticsStorageData(List<OfflineAnalyticsEventData> Events);
 
 /// <summary>Which buckets there are. The smallest number is the oldest.</summary>

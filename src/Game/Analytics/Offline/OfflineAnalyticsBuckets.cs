@@ -44,7 +44,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         }
     }
 
-    /// <summary>Nothing when its file is gone or spoilt.</summary>
+    /// <summary>Null if the file is missing or damaged.</summary>
     public async Task<OfflineAnalyticsStorageData?> Read(int bucket, string what = "get oldest bucket") =>
         _known.GetValueOrDefault(bucket)
         ?? (await Try(what, () => storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket))) is { Events: not null } kept ? kept : null);
@@ -123,7 +123,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
         return SaveCurrentBucketAsync();
     }
 
-    /// <summary>Whatever is saved is a copy: it is written while the original goes on changing.</summary>
+    /// <summary>Saves a copy, because the original may change during the write.</summary>
     private Task<bool> SaveMetadataAsync() => Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
     {
         TotalEventsStored = _metadata.TotalEventsStored,
@@ -135,7 +135,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     private Task<bool> SaveCurrentBucketAsync() => Try("save current bucket", () =>
         storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex)));
 
-    /// <summary>What the storage refuses counts as absent, or as not saved: events are never worth more than the game.</summary>
+    /// <summary>An error of the storage counts as missing data, or as not saved: events are never important enough to stop the game.</summary>
     private async Task<T?> Try<T>(string what, Func<Task<T?>> work)
     {
         try

@@ -28,7 +28,7 @@ public sealed class SessionCounter
         return true;
     }
 
-    /// <summary>Whoever leaves begins to count anew.</summary>
+    /// <summary>Leaving the game restarts the count.</summary>
     public bool OnApplicationResignOrPause(double seconds)
     {
         var isOver = Check(seconds);

@@ -11,7 +11,7 @@ public abstract class BoosterInventoryData
     public long TimeLimitedActivationDateMs;
     public TimeSpan TimeLimitedDuration;
 
-    /// <summary>Given, but not begun: the player is to be told first.</summary>
+    /// <summary>Free time that was given but hasn't begun, because the player must see a message first.</summary>
     public TimeSpan TimeLimitedInventory;
     public TutorialShowKind TutorialShowKind = TutorialShowKind.NotShowed;
     public bool HasPlayerClaimInitialInventory;

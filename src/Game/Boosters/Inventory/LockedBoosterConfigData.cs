@@ -1,6 +1,9 @@
 namespace Data.DataBaseNS;
 
-/// <summary>From which levels on boosters can be given. Before, their price is given in coins. The names are the older ones of the boosters; magnets have none, and are always given.</summary>
+/// <summary>
+/// The levels from which boosters can be given. Before that, the player gets their price in coins. The fields have the boosters' older names; magnets have
+/// none, and can always be given.
+/// </summary>
 public sealed class LockedBoosterConfigDataModel : DataModel
 {
     public bool isEnabled = true;

@@ -37,7 +37,7 @@ public sealed partial class PreboosterAnalyticService
             _usageCounts.Clear();
     }
 
-    /// <summary>What was earned is known again when it is spent.</summary>
+    /// <summary>Remembers how the player got a pre-booster, for the report when it is spent.</summary>
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
         if (gift.giftType is not (GiftType.NewPrebooster or GiftType.NewLimitedPrebooster))

@@ -12,7 +12,7 @@ namespace Modules.Prebooster;
 /// <summary>What the player has of the boosters that are chosen before a level.</summary>
 public interface IPreboosterInventoryService
 {
-    /// <summary>Nothing for a kind that doesn't exist.</summary>
+    /// <summary>Null for a kind that doesn't exist.</summary>
     PreboosterInventoryHandler? GetPreboosterInventoryHandler(PreBoosterKind kind);
     void OnAppLoad();
     void OnLevelResult(LevelResultKind result);
@@ -81,7 +81,7 @@ public sealed class PreboosterInventoryService(
         () => saveLoadData.Load().InventoryData[kind], PreboosterConfig.GetFeatureToggleKey(kind), PreboosterConfig.GetUnlockLevelKey(kind),
         PreboosterConfig.GetInitialValueKey(kind), PreboosterConfig.GetTutorialId(kind), $"{kind}");
 
-    /// <summary>What was spent for the last level stays spent, or comes back.</summary>
+    /// <summary>Either confirms what was spent for the last level, or gives it back.</summary>
     private void Settle(bool areGivenBack)
     {
         foreach (var (kind, booster) in saveLoadData.Load().InventoryData.Where(static entry => entry.Value.IsTakenAlong))
@@ -111,7 +111,7 @@ public sealed class PreboosterInventoryService(
     }
 }
 
-/// <summary>Under which names the configuration knows a kind.</summary>
+/// <summary>The names of a kind in the configuration.</summary>
 public static class PreboosterConfig
 {
     public static string GetTutorialId(PreBoosterKind kind) => $"{kind}".ToLowerInvariant();

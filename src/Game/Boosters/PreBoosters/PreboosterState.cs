@@ -12,7 +12,7 @@ namespace Modules.Prebooster;
 /// <summary>How a level ended for what was taken into it. All others hear the namesake of ILevelResultService, which has other numbers.</summary>
 public enum LevelResultKind { None = 0, Lose = 1, Win = 2, Cancel = 3 }
 
-/// <summary>What may be done with a pre-booster now. The state itself isn't kept: each start decides anew.</summary>
+/// <summary>Defines what the player can do with a pre-booster now. The state isn't stored; each start determines it again.</summary>
 public abstract class PreboosterState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : State
 {
     private ISaveLoadData<PreboosterModel>? _saveLoadData;

@@ -119,7 +119,7 @@ public sealed class FreeState(PreboosterInventoryParams parameters, PreboosterIn
     }
 }
 
-/// <summary>The player has so many of them.</summary>
+/// <summary>The player has at least one of them.</summary>
 public sealed class AmountState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
 {
     public override string StateName => "Amount";

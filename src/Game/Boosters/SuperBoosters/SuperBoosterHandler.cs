@@ -30,7 +30,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         }
     }
 
-    /// <summary>One more than the configuration says: it comes when that level has been won.</summary>
+    /// <summary>One more than the configured level, because the booster comes with the win of that level.</summary>
     public int GetUnlockLevel() => _config.UnlockLevel + 1;
     public bool IsActiveState() => State == SuperBoosterStateKind.ActiveState;
     public int GetLevelToActivate() => Record.LevelsToActivate;

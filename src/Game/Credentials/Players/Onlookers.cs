@@ -8,7 +8,7 @@ namespace Nelvora.Game.Credentials.Players;
 /// <summary>The animals that cheer while others play.</summary>
 public static class Onlookers
 {
-    /// <summary>Nobody is there twice: whoever looks like a player gives way to an animal that isn't there yet.</summary>
+    /// <summary>Shows no animal twice: an onlooker that looks like one of the players is replaced by another animal.</summary>
     /// <param name="icons">The players' animals.</param>
     public static void GiveWay(this SceneObject onlookers, params IEnumerable<int> icons)
     {

@@ -69,7 +69,7 @@ public sealed class PlayerFigure : Component, IEachFrame
     public void Strike() => _animal.Strike();
     public void Laugh() => _life.Play(Act.Laugh, side: 1);
 
-    /// <summary>He isn't merry any more.</summary>
+    /// <summary>The animal falls, and isn't cheerful any more afterwards.</summary>
     public void Fall()
     {
         _life.Acts = [Act.Peek];

@@ -14,7 +14,7 @@ public sealed class EnterCredentialsPopUpArguments(Action? onCompleteAction, boo
     /// <summary>The player wanted to take part in something, and hasn't asked for this.</summary>
     public bool IsForEvent { get; init; }
 
-    /// <summary>What that was, if somebody has told.</summary>
+    /// <summary>The event that the player wanted to join, if it is known.</summary>
     public WantedEvent? Wanted { get; init; }
 }
 

@@ -22,7 +22,7 @@ public sealed class SocialProfileAnalyticsService(EventMaker events, ILogger log
     private void SendSocialProfileUpdate(SocialProfileUpdatePayload profile) => Report("social_profile_update", told => told
         .AddParam("name", profile.Name).AddParam("avatar_id", profile.AvatarId).AddParam("source", profile.Source).AddParam("type", profile.Type));
 
-    /// <summary>Reports know one name for the button, whoever signs the player in.</summary>
+    /// <summary>Reports use the same name for the button, whichever service the player uses.</summary>
     private void OnLoginClick(string source)
     {
         if (source == Popup)

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Friends.Gifts
     {
         public int DailyAmount;
 
-        /// <summary>Of the last reset: the server's milliseconds, or 0.</summary>
+        /// <summary>The server time of the last reset in milliseconds, or 0.</summary>
         public long LastUsedDate;
         public Dictionary<string, string> MetaData = [];
     }
@@ -17,7 +17,7 @@ namespace Nelvora.Game.Friends.Gifts
         public Dictionary<string, GiftaUsageData> Gifts = [];
     }
 
-    /// <summary>Whoever asks for a feature that was never heard of makes it known.</summary>
+    /// <summary>Reading the data of an unknown feature creates an entry for it.</summary>
     public sealed class GiftsDataModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
         : PurseDataModel<GiftsData>(dataModelDirtyObserver, fileSystem, logger, "TradingDataModel")
     {

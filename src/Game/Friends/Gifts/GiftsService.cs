@@ -91,7 +91,7 @@ public sealed class GiftsService(
         return true;
     }
 
-    /// <summary>One that the player has had is only told once more to be forgotten.</summary>
+    /// <summary>If the player already has this gift, the backend only needs to be told again, so that it deletes it.</summary>
     private void OnGiftsReceived(ReceivedGiftsPayload payload)
     {
         foreach (var gift in payload.Gifts)

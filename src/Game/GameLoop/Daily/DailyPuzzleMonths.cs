@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>What the game around the levels asks of the daily puzzle. Months go by their number alone: 1 is January.</summary>
+/// <summary>What other modules may ask the daily puzzle. Months are numbers from 1 for January.</summary>
 public interface IDailyPuzzleController
 {
     /// <summary>The event of the month that the calendar shows.</summary>
@@ -19,10 +19,10 @@ public interface IDailyPuzzleController
     IReadOnlyList<IDailyPuzzleMonth> GetAllMonthsConfiguration();
     IDailyPuzzleMonth? GetMonthConfiguration(int month);
 
-    /// <summary>Of the running level, in seconds.</summary>
+    /// <summary>Sets the duration and the time left of the running level, in seconds.</summary>
     void SetTimeValues(float duration, float timeLeft);
 
-    /// <summary>For a report of a level. What has just begun (2) has no time left to tell.</summary>
+    /// <summary>Adds times to a level's report. A level that has just begun (status 2) has no time left to report.</summary>
     Dictionary<string, string> AddTimeRelatedParameters(int status);
 
     /// <summary>Plays back what the player has won in the calendar of an older version.</summary>

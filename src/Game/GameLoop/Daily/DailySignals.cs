@@ -32,7 +32,7 @@ public sealed class DailyPuzzleDeactivatedSignal : Signal<string>;
 /// <summary>"missing_events" or "missing_month".</summary>
 public sealed class DailyPuzzleFaultyDataSignal : Signal<string>;
 
-/// <summary>So many days were won that there is a prize for it.</summary>
+/// <summary>The player has won enough days for the next prize.</summary>
 public sealed class DailyPuzzleMissionCompleteSignal : Signal;
 public sealed class DailyPuzzleMonthCompletedSignal : Signal;
 

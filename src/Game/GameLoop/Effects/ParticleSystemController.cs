@@ -38,7 +38,7 @@ public class ParticleSystemController(ParticleSystem particleSystem) : Component
 
     protected override void OnDestroy() => StayOut();
 
-    /// <summary>Whoever is used again must not be taken back on the way.</summary>
+    /// <summary>The object is used again, so cancel its return to the pool.</summary>
     private void StayOut() => _returnToPoolTween?.Kill();
 }
 

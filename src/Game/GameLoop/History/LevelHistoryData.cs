@@ -48,7 +48,7 @@ public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHist
         SaveData();
     }
 
-    /// <summary>Who has played for long when the tenth level is won likes it hard.</summary>
+    /// <summary>True for players who have already spent much time in the game when they win the tenth level: they like it hard.</summary>
     public static bool LikesItHard => GetLastLevelHistory() is { progress: HardcoreProgress, gameState: GameState.NORMALSEQUENCE }
         && Instance.model.totalDurationsOfTheLevelsThatPlayerWin > HardcoreSeconds;
 }

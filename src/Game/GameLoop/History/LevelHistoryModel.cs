@@ -13,7 +13,7 @@ public sealed class LevelHistoryDataModel : DataModel
     /// <summary>In seconds.</summary>
     public int totalDurationsOfTheLevelsThatPlayerWin;
 
-    /// <summary>So many times a lost level still goes on by itself: that came with what was bought there.</summary>
+    /// <summary>How many free revives are left, from things that the player bought in the lost level.</summary>
     public int owedRevives;
 }
 

@@ -19,7 +19,7 @@ public interface IContentBlockService
 /// <summary>A pack of levels, as the backend describes it.</summary>
 public sealed class CollectionScreenContentPackData
 {
-    /// <summary>So many levels are won when it begins.</summary>
+    /// <summary>How many levels must be won before the pack begins.</summary>
     [JsonProperty("fromLevel")] public int fromLevel;
     [JsonProperty("index")] public int index;
 

@@ -5,7 +5,7 @@ public interface ILevelAttemptNumberService
 {
     int GetLevelAttemptNumber();
 
-    /// <summary>Of the level that was won last.</summary>
+    /// <summary>The number of attempts for the last won level.</summary>
     int GetPreviousLevelAttemptNumber();
     void IncreaseLevelAttemptNumber();
     void ResetLevelAttemptNumber();

@@ -17,7 +17,7 @@ public interface ILevelService
     void Deinitialize();
     event Action<IBoardLayoutData>? OnLevelDownloaded;
 
-    /// <summary>If another download can't help, the player is told to get a newer game.</summary>
+    /// <summary>If a new download can't help, a popup asks the player to update the game.</summary>
     (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(
         GameState gameState, INelvoMasterProgressService nelvoMasterProgressService);
 

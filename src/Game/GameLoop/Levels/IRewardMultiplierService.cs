@@ -6,7 +6,7 @@ public interface IRewardMultiplierService
     /// <summary>Makes a running while longer.</summary>
     void ApplyMultiplier(TimeSpan duration);
 
-    /// <summary>For the running level: what counts is how it was when the level began.</summary>
+    /// <summary>The multiplier for the running level, as it was when the level began.</summary>
     int GetMultiplier();
 
     /// <summary>The same for a currency, if the backend lets it be doubled.</summary>

@@ -79,7 +79,7 @@ public sealed class ConfigurationChangesService(
     private async Task Ask(bool wasLongAway, Action afterLongAbsence)
     {
         AssignConfigInfoResponse? answer;
-        // What the player begins now would be lost to a restart.
+        // The bar keeps the player from starting something that a restart would interrupt.
         var bar = wasLongAway && IsInLobby ? LoadingBar.Instance : null;
         bar?.Activate(this);
         try

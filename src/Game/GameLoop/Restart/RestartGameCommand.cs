@@ -11,7 +11,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop.Restart;
 
-/// <summary>Starts the game anew without leaving the program. Whatever fails on the way, the first scene comes again.</summary>
+/// <summary>Restarts the game inside the running program. Whatever fails on the way, the first scene is loaded again.</summary>
 public sealed class RestartGameCommand(string reason)
 {
     private static readonly PerRun<bool> IsRunning = new(static () => false);

@@ -118,7 +118,7 @@ public sealed class LevelAttemptTrackingService(
 
     public void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted)
     {
-        // It may be told only when another device's states have replaced these, and the day's prize with them.
+        // Another device's states may have replaced these before the message arrives, together with the day's prize. The turn lets the backend notice that.
         payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted, ["turn"] = states?.Turn };
         if (IsEnabled && offline.IsOffline)
             Hand("winAttempt", () => Describe(payload), unsentDays.Add);
@@ -148,7 +148,7 @@ public sealed class LevelAttemptTrackingService(
             AttemptStarted(masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt ? new NelvoMasterProgressionLevelStrategy(progress) : new RegularProgressionLevelStrategy());
     }
 
-    /// <summary>One that couldn't be entered is neither won nor lost.</summary>
+    /// <summary>A level that couldn't be entered is neither won nor lost.</summary>
     private void OnLevelCancelled(LevelCancelParams cancelled)
     {
         if (!cancelled.WasPlayed)

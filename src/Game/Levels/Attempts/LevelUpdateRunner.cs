@@ -30,7 +30,7 @@ public sealed class LevelLockLogic
     }
 }
 
-/// <summary>What a level that is broken off keeps of its time.</summary>
+/// <summary>The stored time of a level that was broken off.</summary>
 public sealed record LevelUpdateRecoveryData(float TimeSinceLevelStart);
 
 public interface ILevelUpdateRunner
@@ -90,7 +90,7 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
     public JToken Serialize() => JObject.FromObject(new LevelUpdateRecoveryData(TimeSinceLevelStart));
     public void ResetTimers() => TimeSinceLevelStart = 0;
 
-    /// <summary>Holds from before the start don't count: whoever still holds the level then does so by its own signals.</summary>
+    /// <summary>Holds from before the start don't count. Anything that still holds the level will say so through its own signals.</summary>
     private void OnLevelStart()
     {
         if (!IsInNormalLevel)

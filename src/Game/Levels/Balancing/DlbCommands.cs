@@ -6,7 +6,7 @@ using Nelvora.Game.Levels;
 
 namespace Levels;
 
-/// <summary>What balancing looks at: the level that the player is about to begin, and the number of this attempt.</summary>
+/// <summary>The input for balancing: the level that the player is about to start, and the number of the attempt.</summary>
 public sealed class DlbContext(
     ILevelStateService levelStateService, ILevelAttemptNumberService levelAttemptNumberService, ILevelRecoveryModeStateProvider levelRecovery)
 {

@@ -17,6 +17,6 @@ public interface IDlbBombTreatmentProvider
 
 public interface IDlbBatteriesTreatmentProvider
 {
-    /// <summary>So many hourglasses more lie around the hole.</summary>
+    /// <summary>How many extra hourglasses lie around the hole.</summary>
     void SetAdditionalAmount(int amount);
 }

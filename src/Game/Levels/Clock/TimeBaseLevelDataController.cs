@@ -79,7 +79,7 @@ public static class TimeBaseLevelConst
     /// <summary>Less than this is no time any more.</summary>
     public const float TimeBaseLevelTimerTolerance = 0.001f;
 
-    /// <summary>So many seconds more has a goal that is falling when the time ends.</summary>
+    /// <summary>How many extra seconds a falling goal gets if the time ends.</summary>
     public const float TimeBaseLevelTimerToleranceInCaseOfGoalCollect = 0.75f;
 
     /// <summary>Levels from this length on warn as long before their end as they say.</summary>

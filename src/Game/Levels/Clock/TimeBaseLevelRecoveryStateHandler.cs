@@ -11,7 +11,7 @@ public sealed class TimeBaseLevelRecoveryData
     public float remainingTime;
 }
 
-/// <summary>Whoever describes the board for a level that may break off.</summary>
+/// <summary>Implemented by the code that saves the board of a running level.</summary>
 public interface IKeptBoard
 {
     /// <summary>It was described before: now it couldn't be.</summary>

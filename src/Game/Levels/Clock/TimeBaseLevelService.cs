@@ -12,7 +12,7 @@ public sealed class TimeBaseLevelService(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController data, ITimeBaseLevelActivationProvider activation,
     ITimeBaseLevelPauseController pause, ITimeBaseLevelViewProvider views, ILevelRecoveryModeStateProvider recovery) : GameService, ITimeBaseLevelService
 {
-    /// <summary>What lets the clock of a level run.</summary>
+    /// <summary>Signals that start the level's clock.</summary>
     private readonly Listeners _starts = new();
 
     private bool WasLostToBomb => recovery.LoadedSnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded;

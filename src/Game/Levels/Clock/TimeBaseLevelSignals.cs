@@ -10,10 +10,10 @@ public sealed class TimeBaseLevelTimeStartedSignal : Signal<string>;
 public sealed class TimeBaseLevelTimeStoppedSignal : Signal<string>;
 public sealed class TimeBaseLevelTimeIsUpSignal : Signal;
 
-/// <summary>A lost level goes on, with so many seconds more.</summary>
+/// <summary>A lost level continues, with this many extra seconds.</summary>
 public sealed class TimeBaseLevelOutOfTimeReviveSignal : Signal<int>;
 
-/// <summary>The hole shows that it has got time; its text comes so many seconds later.</summary>
+/// <summary>The hole shows that it has got extra time. The text follows after this many seconds.</summary>
 public sealed class TimeAddedEffectFinishedSignal : Signal<float>;
 public sealed class TimeBaseLevelPausePopUpOpenedSignal : Signal;
 public sealed class TimeBaseLevelPausePopUpClosedSignal : Signal;

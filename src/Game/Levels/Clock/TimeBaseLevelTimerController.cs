@@ -101,7 +101,7 @@ public sealed partial class TimeBaseLevelTimerController(
             SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         }
         Warn(remaining);
-        // What was added in time counts, though it hasn't been seen yet.
+        // Time that was added in the last moment counts, even if it isn't visible yet.
         if (remaining > Tolerance || data.GetRemainingTime() > Tolerance || _freezingReasonCounter >= 1 || IsTimeUp)
             return;
         IsTimeUp = true;

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Configuration.Configuration.Runtime.DailyModels;
 
 namespace Levels.Data
 {
-    /// <summary>What is to be known of a board beside its file.</summary>
+    /// <summary>Data about a board that isn't in its file.</summary>
     public sealed class LevelData
     {
         public LevelData() { }

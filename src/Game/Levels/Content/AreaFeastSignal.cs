@@ -2,11 +2,11 @@ using Nelvora.Core.Signals;
 
 namespace Levels;
 
-/// <summary>Something great happens on the island: what stands around it makes room, until it may come back.</summary>
+/// <summary>A celebration on the island begins. Everything around the island moves away until it may come back.</summary>
 public sealed class AreaFeastSignal : Signal
 {
     public const float SecondsToMakeRoom = 0.2f;
 }
 
-/// <summary>What belongs around the island may come: nothing happens there any more, or nobody sees the lobby meanwhile.</summary>
+/// <summary>The parts around the island may come back: the celebration is over, or the lobby is covered anyway.</summary>
 public sealed class AreaSeenSignal : Signal;

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Levels;
 
-/// <summary>Stands on an area's island as soon as so many of its levels are won.</summary>
+/// <summary>A thing that appears on an area's island when a certain share of its levels is won.</summary>
 public sealed class AreaGain : Component
 {
     private const float Rounding = 0.001f, SecondsToLook = 0.15f;

@@ -59,7 +59,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
         await Task.WhenAll(flights);
-        // What completes the island belongs to its feast.
+        // The last thing, which completes the island, only appears at its celebration.
         if (WonPart < 1)
             await Grow();
     }
@@ -70,7 +70,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>Not every win is celebrated with flying goals.</summary>
     protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
 
-    /// <summary>What the last win has brought appears.</summary>
+    /// <summary>Shows the things that the last win has added.</summary>
     public async Task Grow()
     {
         foreach (var gain in Gains)

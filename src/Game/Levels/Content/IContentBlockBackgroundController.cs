@@ -14,7 +14,7 @@ public interface IContentBlockBackgroundController
 /// <summary>Greets the player who comes back from a won level.</summary>
 public interface IContentBlockRTLAnimationView
 {
-    /// <summary>What was swallowed comes home: done when all of it has landed.</summary>
+    /// <summary>Shows how the swallowed things arrive. Completes when all of them have landed.</summary>
     Task PlayAnimationAsync(List<Sprite> goalSprites);
     bool IsDefault { get; }
 }

@@ -14,7 +14,7 @@ using DailyLevel = Nelvora.Game.GameLoop.LevelModel;
 
 namespace Levels;
 
-/// <summary>What follows from knowing the level at each place of a progression.</summary>
+/// <summary>The common part of all progressions. Derived classes say which level is at which place.</summary>
 public abstract class LevelProgressBase(
     IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
     IConfigDefaultsService? configDefaultsService, IDailyPuzzleController? dailyPuzzleController) : ILevelProgressService

@@ -11,7 +11,7 @@ public readonly record struct MastersLevelOrder(List<UniqTileCountLevelModel[]> 
         return Repeat(group, place);
     }
 
-    /// <summary>What the configuration calls the group that the level is from.</summary>
+    /// <summary>The configured name of the group to which the level belongs.</summary>
     public string ListAt(int progress)
     {
         var (group, _, isLooping) = Find(progress);

@@ -4,7 +4,7 @@ namespace Nelvora.Game.Levels.Recovery;
 
 public interface ILevelRecoveryGameStateSerializer
 {
-    /// <summary>What each part of the game wants to find again, by its name.</summary>
+    /// <summary>The stored data of each part of the game, by name.</summary>
     Dictionary<string, string> SerializeGameState();
 }
 

@@ -16,7 +16,7 @@ public static class LevelRecoveryCons
 {
     public const string Tag = "LevelRecoveryMode", SoftReloadReason = "LevelRecovery", BoardDomain = "Board";
 
-    /// <summary>Of the file: the one that is written, and the oldest that can still be read.</summary>
+    /// <summary>The versions of the file: the one that is written, and the oldest that can still be read.</summary>
     public const int Version = 1, MinSupportedVersion = 1;
 }
 
@@ -86,7 +86,7 @@ public sealed partial class LevelRecoveryModeStateProvider(
         _signals.End();
     }
 
-    /// <summary>Whatever the broken level has left behind goes with a restart of the game.</summary>
+    /// <summary>Restarts the game, which removes everything that the broken level has left behind.</summary>
     private void OnRecoveryFailed()
     {
         ClearLoadedSnapshot();

@@ -53,7 +53,7 @@ public sealed class LevelRecoverySaveTriggerHandler(
         EventManager.LevelReviveEvent -= OnRevived;
     }
 
-    /// <summary>As soon as it is built: who is thrown out while the curtain opens hasn't lost it.</summary>
+    /// <summary>Starts as soon as the level is built, so that it isn't lost if the game ends while the curtain opens.</summary>
     private void OnStart(LevelEntranceDetails details)
     {
         if (details.gameState != GameState.NORMALSEQUENCE)

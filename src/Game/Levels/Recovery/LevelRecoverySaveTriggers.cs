@@ -67,7 +67,9 @@ public sealed class LevelRecoverySaveTriggers(
             SaveSnapshot(running.Token).Forget();
     }
 
-    /// <summary>A board that can't be told ends it. The next attempt is the next level, or whatever is kept immediately.</summary>
+    /// <summary>
+    /// Saves again and again while the level runs. An error ends this; it starts again with the next level, or with a change that must be saved at once.
+    /// </summary>
     private async Task SaveWhilePlayed(CancellationToken token)
     {
         try
@@ -75,7 +77,7 @@ public sealed class LevelRecoverySaveTriggers(
             await Wait.NextFrame(token);
             while (!token.IsCancellationRequested && !_deinitialized)
             {
-                // What happens while this is being written is written next.
+                // Changes during the write are saved the next time.
                 var isDue = _triggered;
                 _triggered = false;
                 // A slow disk doesn't put off the next time.
@@ -91,7 +93,7 @@ public sealed class LevelRecoverySaveTriggers(
         }
     }
 
-    /// <summary>A board that can't be told is this task's failure, not that of whoever has just used a booster.</summary>
+    /// <summary>Being async, this turns an error into a failed task, so that the code which has just used a booster doesn't fail.</summary>
     private async Task SaveSnapshot(CancellationToken token) =>
         await snapshotService.SaveSnapshot(serializer.Serialize(snapshotProvider.GetRecoverySnapshot()), token);
 

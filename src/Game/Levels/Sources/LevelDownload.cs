@@ -15,7 +15,7 @@ public sealed class LevelDownload(
 
     private readonly HttpProxy _proxy = http.Create(new HttpProxyCreationParams { Timeout = Seconds });
 
-    /// <summary>Nothing when the backend refuses it or doesn't answer.</summary>
+    /// <summary>Null if the backend refuses or doesn't answer.</summary>
     public async Task<string?> Get(string levelId, string path, string configurationName)
     {
         var assetRef = Path.GetFileNameWithoutExtension(path);

@@ -6,7 +6,7 @@ public interface ILevelStateService
     /// <summary>Asks for the balancing of one level, where the game's own lists are played.</summary>
     Task RequestsLevelStateData(string url, LevelStatePayload payload);
 
-    /// <summary>Offline: what was told in an earlier run.</summary>
+    /// <summary>Loads the stored data of an earlier run, for playing without a connection.</summary>
     Task LoadCachedLevelStateDataAsync();
     DynamicLevelBalancingData? GetDlbData();
     bool DlbEnable { get; }

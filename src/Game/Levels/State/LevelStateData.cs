@@ -15,7 +15,7 @@ public sealed class LevelStateData
     [JsonProperty("dlb")] public DynamicLevelBalancingData? DynamicLevelBalancingData { get; set; }
     [JsonProperty("dlbSettings")] public DynamicLevelBalancingSettings? DynamicLevelBalancingSettings { get; set; }
 
-    /// <summary>Of the regular levels first, then of the masters'.</summary>
+    /// <summary>Searches the regular levels first, then the masters' levels.</summary>
     public (string? AssetPath, string? ConfigurationName) GetLevelData(string boardId)
     {
         foreach (var level in (ProgressionLevels ?? []).Concat(NelvoMasterLevels ?? []))

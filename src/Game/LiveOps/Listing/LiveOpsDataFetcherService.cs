@@ -21,7 +21,7 @@ public sealed class AllEventsResponse
 {
     public List<LiveOpResponse>? events;
 
-    /// <summary>As they came: each is read by itself, so that a bad one takes nothing else with it.</summary>
+    /// <summary>Unparsed: each entry is read separately, so that a broken one doesn't affect the others.</summary>
     public JArray? promotions;
 }
 
@@ -165,7 +165,7 @@ public sealed class LiveOpsDataFetcherService(
         if (_kept == null)
         {
             var stored = await offlineStorage.GetDataAsync<AllEventsResponse>(OfflineStorageType.AllEvents);
-            // Somebody else may have been quicker.
+            // Another caller may have loaded the events in the meantime.
             _kept ??= stored;
         }
         return _kept;

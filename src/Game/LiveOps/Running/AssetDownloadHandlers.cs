@@ -44,7 +44,7 @@ public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager,
     }
 }
 
-/// <summary>What an event can do without comes afterwards, and nobody waits for it.</summary>
+/// <summary>Optional assets are loaded afterwards, and nothing waits for them.</summary>
 public sealed class RequiredAndOptionalAssetDownloadHandler(
     string id, IAssetManager assetManager, IReadOnlyList<IAsset>? requiredAssets, IReadOnlyList<IAsset>? optionalAssets, ILogger logger)
     : RequiredAssetDownloadHandler(id, assetManager, requiredAssets, logger)

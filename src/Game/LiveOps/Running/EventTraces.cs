@@ -42,7 +42,7 @@ public sealed class EventTraces(LiveOpsService events, Preferences preferences) 
     private void Forget(string key)
     {
         preferences.Delete(key);
-        // Whoever was shown a popup has come by it first.
+        // A popup that was shown has also been counted as attempted, so both entries are deleted together.
         if (key.EndsWith(Attempts, StringComparison.Ordinal))
             preferences.Delete(key[..^Attempts.Length] + Shown);
         if (key.EndsWith(Model, StringComparison.Ordinal))

@@ -83,7 +83,7 @@ public sealed class LiveOpsService(
 
     private void OnEventEndedSent(string eventId) => _pendingEndLiveopsId.Add(eventId);
 
-    /// <summary>One that fails ends, and the others go on.</summary>
+    /// <summary>An event that fails ends, and the others go on.</summary>
     private void Drive(IScheduledLiveOp liveOp, long now)
     {
         try

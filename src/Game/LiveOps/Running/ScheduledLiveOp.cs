@@ -14,7 +14,7 @@ public enum LiveOpEventState
     Ended = 5,
 }
 
-/// <summary>What new data of a running event does to the old.</summary>
+/// <summary>How new data of a running event is applied.</summary>
 public enum LiveOpDataUpdateMode
 {
     /// <summary>It takes its place.</summary>
@@ -188,7 +188,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         {
             State = LiveOpEventState.Ending;
             TrackLiveOpState("ending", "OK");
-            // What is still being set up could not be cleared away yet.
+            // Wait for the running hook first: things that are still being set up can't be cleaned up yet.
             await _hook;
             await EndAsync();
             TrackLiveOpState("end", "OK");

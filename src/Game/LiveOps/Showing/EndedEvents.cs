@@ -12,7 +12,7 @@ namespace Nelvora.Game.LiveOps;
 /// <param name="Values">The values to fill into the message.</param>
 public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values)
 {
-    /// <summary>What he has reached, in a few figures.</summary>
+    /// <summary>The player's result, in a few figures.</summary>
     public string Result { get; init; } = "";
 
     /// <summary>Its next round has begun already, and doesn't wait until he has read this.</summary>
@@ -39,7 +39,7 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         return told.Task;
     }
 
-    /// <summary>One that can't wait brings along what could.</summary>
+    /// <summary>An event that must be shown now also shows those that are still waiting.</summary>
     private void Queue(bool keepsWell)
     {
         List<(EndedEvent Event, TaskCompletionSource Told)> shown = [];

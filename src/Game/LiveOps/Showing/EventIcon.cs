@@ -14,7 +14,7 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
     public bool IsDue { get; set; }
 
-    /// <summary>What the event itself has to show, for an icon that knows it.</summary>
+    /// <summary>Event-specific data for icons that understand it.</summary>
     public object? Details { get; set; }
 
     public void Open() => open();

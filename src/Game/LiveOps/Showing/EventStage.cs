@@ -25,10 +25,10 @@ public interface IEventStage
     /// <returns>Done when it is seen; nothing if it can't be shown, or was taken away before.</returns>
     Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
 
-    /// <summary>As soon as nothing else is shown in the lobby.</summary>
+    /// <summary>Shows the popup as soon as the lobby shows nothing else.</summary>
     void ShowPopup<T>(string eventId, int priority, IAsset popup, T data);
 
-    /// <summary>Takes away all that the event shows, and what of it still waits to be shown.</summary>
+    /// <summary>Removes everything that the event shows or has queued.</summary>
     /// <param name="place">Of its icon.</param>
     void Clear(string eventId, IconContainerType place = IconContainerType.LobbyRight);
 

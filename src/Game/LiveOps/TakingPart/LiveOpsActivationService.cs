@@ -42,7 +42,7 @@ public sealed class LiveOpsActivationService(
     public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
     private const string Tag = "live-ops";
 
-    /// <summary>Whoever taps "Join" twice on a bad line waits twice for the same answer.</summary>
+    /// <summary>A second tap on "Join" during a slow connection waits for the same answer.</summary>
     private readonly List<(string Id, TaskCompletionSource<LiveOpsActivationData> Answer)> _waiting = [];
 
     private string Topic => configDefaults.GetClientDefault("use-adapter-service-communication", false) ? EventsTopicName : ACTIVATION_TOPIC;
@@ -93,11 +93,12 @@ public sealed class LiveOpsActivationService(
     public void DeactivateLiveOps(string id, string? parentId, bool completed)
     {
         var end = WithParent(new JObject { ["eventId"] = id, ["isCompleted"] = completed }, parentId);
-        // It may be told only when another device's states have replaced these, and the event's prizes with them.
+        // Another device's states may have replaced these before the message arrives, together with the event's prizes. The turn lets the backend notice
+        // that.
         if (states?.Turn is { } turn)
             end["turn"] = turn;
         SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
-        // What waits for a line to open can be lost with the game. To hear of an end twice harms nobody.
+        // A message that waits for a connection can get lost when the game ends, so it is also stored. Receiving it twice does no harm.
         if (offline.IsOffline || !line.IsOpen)
             unsentEnds.Add(end);
         if (!offline.IsOffline)

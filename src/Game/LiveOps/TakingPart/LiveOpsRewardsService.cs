@@ -7,7 +7,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
-/// <summary>What the player has won in events and the backend still holds.</summary>
+/// <summary>Prizes of events that the backend still keeps for the player.</summary>
 public interface ILiveOpsRewardsService
 {
     /// <summary>Shows and gives it, if there is anything.</summary>

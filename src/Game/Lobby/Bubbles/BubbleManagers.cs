@@ -43,7 +43,7 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
         return true;
     }
 
-    /// <summary>One that went with its thing is made anew.</summary>
+    /// <summary>Returns the bubble, or a new one if it was destroyed together with its target.</summary>
     protected TDisplayer Living<TDisplayer>(ref TDisplayer? displayer, Func<TDisplayer> create) where TDisplayer : BubbleDisplayer
     {
         if (displayer.Alive())

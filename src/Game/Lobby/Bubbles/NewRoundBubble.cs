@@ -11,7 +11,7 @@ namespace Nelvora.Game.Lobby.Bubbles;
 /// <summary>Tells the player in the lobby, once, that something in which he had come some way has begun anew.</summary>
 public sealed class NewRoundBubble(IActionSequencerService actions)
 {
-    /// <summary>When nothing else is left to tell, and the lobby can be touched.</summary>
+    /// <summary>Comes after all other news, when the lobby can be touched.</summary>
     private const int Priority = 10_000;
 
     private const float SecondsToRead = 4;

@@ -26,7 +26,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
     private int _maxVisibleIconCount;
     private bool _isRestarting;
 
-    /// <summary>A lesson points at it: it has a place, whoever else has to give way.</summary>
+    /// <summary>The icon to which a lesson points. It always gets a place, even if another icon has to disappear for it.</summary>
     private SceneObject? _broughtOut;
 
     [Inject]
@@ -191,7 +191,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         List<SceneObject> children = [];
         foreach (var child in SceneObject)
         {
-            // What has just been hidden stays among them until the frame ends.
+            // Icons that were just hidden are still children until the frame ends.
             if (child.Get<IconView>() is not { } icon || _activeIcons.ContainsValue(icon))
                 children.Add(child);
             else

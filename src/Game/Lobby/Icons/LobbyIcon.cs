@@ -52,7 +52,7 @@ public class LobbyIcon : IconView, IEachFrame
     [Inject]
     public void ReceiveConnection(IOfflineService? offline = null) => _offline = offline;
 
-    /// <summary>What it is called, in the player's language.</summary>
+    /// <summary>The icon's name in the player's language.</summary>
     public virtual string Named => Title.SceneObject.Get<Text>()!.Value;
 
     /// <summary>For those who show it small.</summary>
@@ -83,7 +83,7 @@ public class LobbyIcon : IconView, IEachFrame
     /// <param name="place">Where the player has touched it: its own, or its row in a list.</param>
     protected internal virtual void TellWhenItOpens(RectTransform place) { }
 
-    /// <summary>So many wait for the player, if that is why he is called.</summary>
+    /// <summary>How many rewards the player can claim, if the icon calls for that.</summary>
     protected internal virtual int UnclaimedRewards => 0;
 
     /// <summary>A note that the feature has added. It replaces the other notes as long as there is nothing to do.</summary>

@@ -44,7 +44,9 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// <summary>The columns have more places, or fewer.</summary>
     public event Action? PlacesChanged;
 
-    /// <summary>All that it stands for. What there is to do changes with each visit, but nobody has to look anew for where an event stands.</summary>
+    /// <summary>
+    /// All icons behind this button. Their order doesn't depend on what there is to do, so that players find an event in the same place each time.
+    /// </summary>
     public List<LobbyIcon> Folded =>
     [
         .. _folded.Values.SelectMany(static icons => icons).Where(static icon => icon.Alive())

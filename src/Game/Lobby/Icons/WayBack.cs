@@ -10,7 +10,10 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <param name="showList">Opens the list.</param>
 internal sealed class WayBack(Action showList)
 {
-    /// <summary>Seconds: what is there for less time is no window, what follows a closed one comes first, and some choices open none.</summary>
+    /// <summary>
+    /// In seconds: anything shorter than Glimpse is no window; Quiet leaves time for a window that follows a closed one; after LongestWait, the choice has
+    /// opened none.
+    /// </summary>
     private const float Glimpse = 0.2f, Quiet = 0.25f, LongestWait = 2;
 
     private bool _isAway;

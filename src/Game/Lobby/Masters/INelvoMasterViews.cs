@@ -8,7 +8,7 @@ using Nelvora.Game.Screens.Popups.Updates;
 
 namespace Nelvora.Game.Lobby.Masters;
 
-/// <summary>What the player is told between the regular levels and the masters' rounds, or when a level can't be played by this version.</summary>
+/// <summary>Popups between the regular levels and the masters' rounds, and for levels that this version can't play.</summary>
 public interface INelvoMasterViews
 {
     void DisplayAllLevelsCompletedPopup(Action? onComplete);
@@ -17,7 +17,7 @@ public interface INelvoMasterViews
     void DisplayShouldUpdatePopup(Action? onComplete);
     void DisplayLevelIncompatiblePopup(string errorMessage, int boardId);
 
-    /// <summary>The way in. Whoever has no gate is let in at once.</summary>
+    /// <summary>Shows the entrance. A player without one gets in at once.</summary>
     void DisplayGate(Action onEnter);
 }
 

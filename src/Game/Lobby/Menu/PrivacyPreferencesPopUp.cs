@@ -55,7 +55,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     {
         base.Activate(new ScreenArguments());
         acceptButton.Interactable = true;
-        // Full consent of somebody who has opted out, or none of somebody who hasn't: what is stored here counts.
+        // If the service's consent differs from the one stored here, the stored one counts.
         if (_oneTrustService?.GetStatus() == PlayerData.CCPAToggleDisabled)
             TellService();
         _acceptAll = !PlayerData.CCPAToggleDisabled;

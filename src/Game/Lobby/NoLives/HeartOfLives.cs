@@ -21,7 +21,7 @@ public sealed class HeartOfLives : Component
         Group(Size, Size, Icon("heartEmpty", Size).At(0, 0), _filling.At(0, 0), _number.At(0, 6)).With(this);
     }
 
-    /// <summary>What has come since the last time is seen to fill it.</summary>
+    /// <summary>Lives that came since the last time fill the heart with an animation.</summary>
     public void Show(int lives, int room)
     {
         if (_lives == lives)

@@ -81,7 +81,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         base.Deactivate(closeScreenArguments);
     }
 
-    /// <summary>Whoever waits sees the time go by. When enough lives have come, nothing is in the way any more.</summary>
+    /// <summary>Counts the time down while the player waits, and closes the popup when there are enough lives.</summary>
     public void EachFrame()
     {
         if (!_isOpen || _isBundleBought)
@@ -143,7 +143,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
     }
 
-    /// <summary>Whoever has lives by now wasn't kept from playing.</summary>
+    /// <summary>A player who has lives by now isn't reported as kept from playing.</summary>
     private void TellClosed(string reason)
     {
         if (LifeSystemData.CurrentLifeCount < 1)

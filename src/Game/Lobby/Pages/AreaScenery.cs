@@ -15,10 +15,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
 
-/// <summary>The place of each area, and who lives there.</summary>
+/// <summary>The islands of all areas, with their inhabitants.</summary>
 public static class AreaScenery
 {
-    /// <summary>Its middle lies so far above that of the screen.</summary>
+    /// <summary>How far an island's middle lies above that of the screen.</summary>
     private const float Above = 102;
 
     /// <summary>Nothing else of the lobby is as large.</summary>
@@ -113,7 +113,7 @@ public static class AreaScenery
         Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0.365f), 172, -228));
 
-    /// <summary>Who lives there rides on the train, round the whole town.</summary>
+    /// <summary>The town's inhabitants ride on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),

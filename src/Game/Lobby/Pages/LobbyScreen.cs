@@ -26,7 +26,7 @@ public class LobbyScreen : Screen, IPlayPage
     public void SetPlayButtonIgnoreParentGroups(bool state) => playButton.ShouldIgnoreParentGroups(state);
 }
 
-/// <summary>With a picture that explains it once: whoever comes again doesn't see it any more.</summary>
+/// <summary>Shows an explaining picture on the first visit, and never again.</summary>
 public class LobbyScreenFlat : LobbyScreen
 {
     protected Image? tutorialImage;

@@ -12,18 +12,18 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Lobby.Pages;
 
-/// <summary>As the page comes into sight, all of it finds its place: the island grows, and what stands at the edges comes from outside.</summary>
+/// <summary>The animation of the lobby when it comes into sight: the island grows, and the parts at the edges slide in from outside.</summary>
 public sealed partial class LobbyScreenLifeSystem
 {
     private const float ArrivalSeconds = 0.42f, IslandFrom = 0.75f, AsideShare = 0.85f;
 
-    /// <summary>Whatever stands farther from the middle comes from the side.</summary>
+    /// <summary>Parts farther from the middle than this come from the side.</summary>
     private const float Beside = 250;
 
-    /// <summary>What lies over the lobby opens from the middle.</summary>
+    /// <summary>The cover over the lobby opens from the middle, so the island is visible first, and the edges later.</summary>
     private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.3f;
 
-    /// <summary>By then whatever waited behind the feast covers the lobby.</summary>
+    /// <summary>After this time, a popup that waited for the end of the celebration covers the lobby.</summary>
     private const float NextIsOpen = 1;
 
     public override void Arrive()
@@ -32,7 +32,7 @@ public sealed partial class LobbyScreenLifeSystem
         Gather(EdgesAreSeen);
     }
 
-    /// <summary>The island is seen already, and stays. What opens next finds it alone: the rest comes once, behind that.</summary>
+    /// <summary>The island is already visible, and stays. If a popup opens next, the other parts arrive behind it.</summary>
     private void GatherRoundIsland()
     {
         // The feast has told its name.

@@ -103,7 +103,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
-    /// <summary>Whoever has won the last level is invited to what comes then, if there is something.</summary>
+    /// <summary>After the last level, shows the invitation to what comes next, if there is something.</summary>
     private void ShowLayout()
     {
         var bar = UIContainer.Instance?.menuManager.menuScreen;
@@ -121,7 +121,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         (isInvited ? eligibleEgtScenario : hasSecondRow ? regularWithSecondaryProgressionScenario : regularProgressScenario).ExecuteSafe();
     }
 
-    /// <summary>One can play without scenery.</summary>
+    /// <summary>If the scenery can't be loaded, the game can still be played.</summary>
     private async Task PlaceBackground()
     {
         if (_backgroundController == null)
@@ -140,7 +140,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         }
     }
 
-    /// <summary>At the latest when all else has been shown.</summary>
+    /// <summary>Enters the next area at the latest when everything else has been shown.</summary>
     private void EnterNextArea()
     {
         if (_area?.Left == null)

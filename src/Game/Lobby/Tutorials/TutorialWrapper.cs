@@ -37,7 +37,7 @@ public sealed class TutorialWrapper(
                 _lobbyTutorialCanvas!.SceneObject.Destroy();
             return;
         }
-        // Whoever waits for its end goes on.
+        // Code that waits for the tutorial's end must go on.
         if (_lobbyTutorialCanvas == null)
         {
             CompleteTutorial();

@@ -115,7 +115,7 @@ public sealed class PreboosterViewController : Component
         _configuration?.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(_preBoosterKind) is not { } config ? null
         : config.Metadata?.GetValueOrDefault(PreBoosterMapper.ToConfigFieldName(_preBoosterKind))?.ToObject<int>() ?? 0;
 
-    /// <summary>What was chosen is for this level alone: the next may be a bonus level, before which nobody is asked.</summary>
+    /// <summary>The choice is only valid for this level: the next one may be a bonus level, for which nothing can be chosen.</summary>
     private void OnPreLevelInitialize(LevelEntranceDetails details)
     {
         var isChosen = _isSelectedForUsingFromAmount;

@@ -31,7 +31,7 @@ public sealed class PreboostersController : Component
     /// <summary>False while the player has yet to reach the first of them.</summary>
     public bool HasAny => _newPreboostersParent.Active;
 
-    /// <summary>Something else may stand in its place.</summary>
+    /// <summary>Switch it off where something else takes its place.</summary>
     public bool HasHeading { set => _heading.Active = value; }
 
     [Inject]

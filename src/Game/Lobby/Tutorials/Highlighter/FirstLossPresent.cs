@@ -8,7 +8,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Tutorial;
 
-/// <summary>Whoever loses a level for the first time gets a Compass, if the game's configuration says so.</summary>
+/// <summary>Gives the player a Compass after the first lost level, if the configuration says so.</summary>
 public sealed class FirstLossPresent(IBoosterInventoryService boosters, ITutorialManager tutorials) : GameService
 {
     public override Task InitializeAsync()

@@ -111,7 +111,7 @@ public sealed class CardsTutorialFlowController(
         AbortTutorialSequence();
     }
 
-    /// <summary>Whoever was led half the way must find back alone, for example without a line.</summary>
+    /// <summary>If the tutorial breaks off halfway, for instance without a connection, the player needs all buttons again to find the way back.</summary>
     protected override void AbortTutorialSequence()
     {
         base.AbortTutorialSequence();

@@ -61,7 +61,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle
             }
         }
 
-        /// <summary>Whoever has seen both steps, or has read the rules, knows the page.</summary>
+        /// <summary>A player who has seen both steps or read the rules knows the page.</summary>
         private void MarkAsCompleted()
         {
             if (!configDefaultsService.GetToggle("new_daily_puzzle") || dailyPuzzleFtueDataProvider is not { HasFtueBeenShown: false } puzzle || !puzzle.IsDailyPuzzleUnlocked())

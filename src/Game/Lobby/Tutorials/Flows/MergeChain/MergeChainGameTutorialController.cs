@@ -77,7 +77,7 @@ public sealed class MergeChainGameTutorialController(
                 Clicked(stepId);
                 break;
         }
-        // The step that runs ends with it, whatever tutorial was meant.
+        // Ends the running step, whichever tutorial the click was meant for.
         SignalBus.Get<MergeChainGameTutorialStepShownSignal>().Invoke();
     }
 

@@ -49,7 +49,7 @@ public sealed class PickingGameTutorialFlowController(
     {
         if (_data is { } data)
             GoOn(stepId, data.EventId);
-        // The step that runs ends with it, whatever tutorial was meant.
+        // Ends the running step, whichever tutorial the click was meant for.
         SignalBus.Get<PickingGameTutorialStepShownSignal>().Invoke();
     }
 

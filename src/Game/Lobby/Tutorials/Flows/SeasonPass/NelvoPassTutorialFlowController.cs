@@ -59,7 +59,7 @@ public sealed class NelvoPassTutorialFlowController(TutorialFlowController<Nelvo
         }
     }
 
-    /// <summary>Whoever doesn't want to wait for it isn't asked again.</summary>
+    /// <summary>If the player skips the tutorial, it isn't shown again.</summary>
     private void NelvoPassFtueInstaComplete(string tutorialId) => nelvoPassTutorialFlowService.SaveTutorialAsShown(tutorialId);
 
     private StepFtuePayload Step(string name, int index) => new(_ftueData.EventId, _ftueData.EventType, _ftueData.EventSubType, name, index);
