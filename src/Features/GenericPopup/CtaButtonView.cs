@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Modules.GenericPopup.Runtime.Strategy;
 
-/// <summary>What a popup's large button does. The numbers come from outside.</summary>
+/// <summary>The action of a popup's large button. The numbers come from the backend.</summary>
 public enum CtaButtonFunctionKind
 {
     Close = 0,

@@ -29,14 +29,14 @@ public sealed class GenericPopupLiveOpData : ITimedLiveOpData
     long ITimedLiveOpData.EndDate => EndDate ?? LiveOpsUtility.EndlessTimeStamp;
 }
 
-/// <summary>What the popup and its icon show.</summary>
+/// <summary>The data that the popup and its icon show.</summary>
 public sealed class GenericPopupViewData(string id, List<DynamicLocalizationData>? texts) : IIconData, ITimeData, IDynamicTextPopupData
 {
     public string Id => id;
     public int Priority { get; set; }
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
 
-    /// <summary>The trigger, or whatever else has brought the popup up this time.</summary>
+    /// <summary>The source that opened the popup this time: a trigger's name or another one.</summary>
     public string? ImpressionSource { get; set; }
 
     /// <summary>Each text that the open popup shows, after its key.</summary>
@@ -49,7 +49,7 @@ public sealed class GenericPopupLiveOpModelData : LiveOpModelData
     public bool HasTriggered;
 }
 
-/// <summary>What the device keeps of one popup.</summary>
+/// <summary>The data that the device keeps for one popup.</summary>
 public sealed class GenericPopupLiveOpModel(ILogger logger) : LiveOpModel<GenericPopupLiveOpModelData>(logger)
 {
     /// <summary>It was to be shown once, whether or not that has worked.</summary>

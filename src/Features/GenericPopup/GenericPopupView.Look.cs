@@ -74,7 +74,7 @@ public sealed partial class GenericPopupView
         return data;
     }
 
-    /// <summary>A bundle may show something else in its place.</summary>
+    /// <summary>A bundle may replace this picture.</summary>
     private static SceneObject Gift() => OnPath(Icon("gift", 380).SceneObject);
 
     /// <summary>Words that the event's data may replace, and the piece that stands for them.</summary>
@@ -101,7 +101,7 @@ public class GenericPopupIcon : LobbyIcon
     }
 }
 
-/// <summary>Leads to the store itself: who has read the popup once needs it no more.</summary>
+/// <summary>Opens the store itself, since the player needs to read the popup only once.</summary>
 public sealed class GenericStoreIcon : GenericPopupIcon
 {
     [Template("GenericStoreIcon")]

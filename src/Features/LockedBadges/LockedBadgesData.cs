@@ -36,7 +36,7 @@ namespace Modules.GameElementsAndFeature
         [JsonProperty("subType")] public string? LockedSubType { get; set; }
         public string? LockedTarget { get; set; }
 
-        /// <summary>So many levels must be won.</summary>
+        /// <summary>The number of levels that must be won.</summary>
         public int UnlockLevel { get; set; }
         public IconContainerType IconContainerType { get; set; } = IconContainerType.LobbyLeft;
     }

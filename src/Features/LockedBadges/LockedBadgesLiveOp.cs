@@ -64,7 +64,7 @@ public sealed class LockedBadgesLiveOp(
         icons.ShowIcon(_badge, _iconData, IconContainerType).Forget();
     }
 
-    /// <summary>Whoever only leaves the game, or couldn't enter, will want the badge again.</summary>
+    /// <summary>If only the game has ended, or the event couldn't be entered, the badge comes again at the next start.</summary>
     protected override Task EndAsync()
     {
         _signals.End();

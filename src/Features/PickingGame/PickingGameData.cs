@@ -3,7 +3,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>All boards of an event, and what lies under their tiles.</summary>
+/// <summary>All boards of an event, and the items under their tiles.</summary>
 public sealed class PickingGameConfigData
 {
     /// <summary>Hammers for one tile.</summary>

@@ -50,7 +50,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
-        // Whoever left while a prize was still to come gets it now.
+        // Prizes that the player left unclaimed last time are given now.
         foreach (var stage in data.StagesViewData.Where(static stage => stage.HasPrize))
             Claim(stage);
     }

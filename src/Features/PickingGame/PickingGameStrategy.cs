@@ -63,7 +63,7 @@ public sealed class PickingGameStrategy(
             logger.Error($"Failed to initialize PickingGameConfigData: {error}", Tag);
             return false;
         }
-        // What was found before the game was left isn't found once more.
+        // Items found before the player left the game must not be found again.
         _revealedItemsIds = GetAllRevealedItems();
         if (_revealedItemsIds.Count > state.Points)
             MendWall();

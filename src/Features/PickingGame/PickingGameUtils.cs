@@ -2,7 +2,7 @@ using Nelvora.Game.Presentation.Theme;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>What follows from a board and its broken tiles.</summary>
+/// <summary>Calculations about a board and its broken tiles.</summary>
 public static class PickingGameUtils
 {
     /// <summary>The first thing that is wrong, by name.</summary>

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Picnic;
 
-/// <summary>What the backend tells of a picnic: the "data" of content/events/picnic.json.</summary>
+/// <summary>The backend's description of a picnic: the "data" of content/events/picnic.json.</summary>
 public sealed record PicnicData : ITimedLiveOpData
 {
     public long StartDate { get; init; }
@@ -14,7 +14,7 @@ public sealed record PicnicData : ITimedLiveOpData
     public int? Priority { get; set; }
     public LiveOpThemeData? Theme { get; init; }
 
-    /// <summary>So many levels fill the basket.</summary>
+    /// <summary>The number of wins that fill the basket.</summary>
     public int Wins { get; init; }
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData Prize { get; init; } = new([]);
 }
@@ -25,7 +25,7 @@ public sealed class PicnicModelData : LiveOpModelData
     public int Wins;
 }
 
-/// <summary>What the device keeps of one picnic.</summary>
+/// <summary>The data that the device keeps for one picnic.</summary>
 public sealed class PicnicModel(ILogger logger) : LiveOpModel<PicnicModelData>(logger)
 {
     public bool HasJoined => Data.HasJoined;

@@ -88,7 +88,7 @@ public sealed class PicnicLiveOp(
         _icon.BadgeIndicatorEnabled.Value = false;
     }
 
-    /// <summary>Told while the win is being saved: whatever crashes, win and prize are kept together, or neither is.</summary>
+    /// <summary>Runs while the win is being saved, so that after a crash either both the win and the prize are kept, or neither.</summary>
     private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
     {
         if (!_model.HasJoined)

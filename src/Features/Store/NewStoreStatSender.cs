@@ -20,7 +20,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Store;
 
-/// <summary>What players see and do in the store.</summary>
+/// <summary>Reports what players see and do in the store.</summary>
 public sealed class NewStoreStatSender(
     EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding, IReadOnlyConfigurationResolver configuration,
     IPlayerStatistics statistics, IDailyPuzzleStanding? puzzle = null)
@@ -91,7 +91,7 @@ public sealed class NewStoreStatSender(
         purchase.AddParam("reward_coins", $"{rounding.CalculateRoundReward((int)(product.coin * sale.saleMultiplier))}").AddParam("promotion_event_id", StoreSaleService.EventIdOf(sale));
     }
 
-    /// <summary>What a new sale has made of the coins.</summary>
+    /// <summary>Reports how a new sale has changed the amounts of coins.</summary>
     public void SendGlobalRoundingRulesTriggeredStat(string eventId, IReadOnlyList<InAppBundleParam> offers)
     {
         if (!rounding.IsEnabled())

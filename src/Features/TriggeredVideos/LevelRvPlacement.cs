@@ -15,7 +15,7 @@ namespace Nelvora.Features.TriggeredVideos;
 /// <param name="ItemId">The thing on the board that brings the offer.</param>
 public sealed record RVLevelData(GenericRewardsData RewardsData, string ItemId) : RVPlacementData(RewardsData);
 
-/// <summary>A thing on the board. Whoever swallows it is asked whether to watch a video.</summary>
+/// <summary>An object on the board. When the hole swallows it, the player is offered a video.</summary>
 public sealed class LevelRvPlacement(
     IPopupService popups, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILogger logger, IHoleGameRewardedItemService items,
     IGameShutdownCancellationTokenProvider shutdown) : IRVPlacement, IDisposable

@@ -18,7 +18,7 @@ public static class RVConsts
     };
 }
 
-/// <summary>What the backend offers this player for videos. Of each list only the first counts.</summary>
+/// <summary>The rewards that the backend offers this player for videos. Only the first entry of each list counts.</summary>
 public sealed class RVConfiguration
 {
     [JsonProperty("lobby")] public List<PlacementData>? LobbyConfiguration { get; set; }

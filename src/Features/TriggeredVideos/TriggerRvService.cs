@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.TriggeredVideos;
 
-/// <summary>What a place gets to offer.</summary>
+/// <summary>The rewards that are offered in one place.</summary>
 public record RVPlacementData(GenericRewardsData RewardsData);
 
 /// <summary>A place where the backend's video offers appear. It may be shown and hidden repeatedly.</summary>
@@ -122,9 +122,9 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
     {
         var isThere = ads.IsRewardedAdLoaded;
         var (isWatched, error) = await ads.ShowRewardedVideo($"triggered RV - {type}");
-        // Whoever leaves a video knows why he gets nothing.
+        // A player who leaves a video early needs no explanation for the missing reward.
         var failure = isWatched || isThere && error == null ? RewardedAdsError.NoError : RewardedAdsErrorUtils.MapError(error);
-        // Counted first: whatever becomes of the prize, it comes once.
+        // The video is counted before the reward is given, so that the reward can't be had twice.
         if (isWatched)
             capping.OnAdWatched(type);
         try

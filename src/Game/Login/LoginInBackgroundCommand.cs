@@ -38,7 +38,7 @@ public sealed class LoginInBackgroundCommand(IOnlineLogin login, ILogger logger)
         }
         catch (Exception error)
         {
-            // The next attempt may fare better, whatever went wrong.
+            // Any error only ends this attempt; the next one may succeed.
             logger.Warning($"The login in the background has failed: {error}", "login");
             return false;
         }

@@ -19,7 +19,7 @@ public sealed class PlayerBulkDataService(IUserInfo user, HttpProxyFactory http,
     private readonly HttpProxy _http = http.Create();
     private readonly string _host = backend.ApiGatewayHostName;
 
-    /// <summary>Nothing when the backend can't be asked.</summary>
+    /// <summary>Returns null when the backend can't be reached.</summary>
     public async Task<ProgressInfo?> GetProgressInfo()
     {
         try

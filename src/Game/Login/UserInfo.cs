@@ -4,7 +4,7 @@ using Quillfen.Nelvora.BulkProgress;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>Who plays, in this run.</summary>
+/// <summary>The ids of the player in this run of the game.</summary>
 public sealed class UserInfo : IUserInfo, IWritableUserInfo
 {
     public string NelvoId { get; set; } = "";

@@ -18,7 +18,7 @@ public sealed class MilestoneBarRewardsController(
     IClaimableClientRewardsService _clientRewardsService, MilestoneProgressBarViewData? _viewData,
     IGenericRewardsDataFlowHandler _genericRewardsDataFlowHandler, Action<Dictionary<string, object?>>? _addRewardAnalyticsData = null)
 {
-    /// <summary>Until then a claim is remembered.</summary>
+    /// <summary>The time until which a claim is remembered.</summary>
     private long RewardsTtl => _eventConfig.EndDate + (long)Math.Round(_eventConfig.RewardsExpirationDays * TimeSpan.MillisecondsPerDay);
 
     public void ClaimMilestoneRewards(int milestoneIndex)

@@ -41,7 +41,7 @@ public sealed partial class MilestoneProgressBarView
         SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, true);
     }
 
-    /// <summary>Who pays with money takes longer than the points fly.</summary>
+    /// <summary>The new total may come before or after the points have landed: a purchase with real money takes longer than their flight.</summary>
     private void OnTotalChanged(int total)
     {
         if (_hasLandedBeforeTotal)

@@ -63,7 +63,7 @@ public interface IMiniGameStrategy
     void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) { }
 }
 
-/// <summary>What levels bring and the small game costs.</summary>
+/// <summary>The currency that levels pay and that the mini-game costs.</summary>
 public interface IMiniGameCurrencyController
 {
     int CurrencyAmount { get; }

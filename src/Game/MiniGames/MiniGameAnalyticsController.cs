@@ -25,7 +25,7 @@ public sealed class MiniGameAnalyticsController(
     private bool IsChainEvent => _data!.EventSubType == MergeChainGameSubtype;
     private MiniGameGeneralSettings? Settings => _data!.Config?.GeneralSettings;
 
-    /// <summary>After the last stage it is still the last that is told.</summary>
+    /// <summary>After the last stage, reports go on naming the last one.</summary>
     private int StageIndex => Math.Min(_stagesController.StageIndex, Math.Max((Settings?.Stages.Count ?? 0) - 1, 0));
 
     public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game)

@@ -8,7 +8,7 @@ public sealed record MiniGameEngineAnalyticsPayload
 {
     public int BoardSize { get; init; }
 
-    /// <summary>What lies free on it, by kind.</summary>
+    /// <summary>The free tiles on the board, by kind.</summary>
     public string? BoardTiles { get; init; }
 
     /// <summary>How many prizes lie on it, by what they bring.</summary>
@@ -31,13 +31,13 @@ public sealed record MiniGameEngineAnalyticsPayload
     public string Source { get; init; } = "event_start";
     public int Multiplier { get; init; }
 
-    /// <summary>What was collected or earned.</summary>
+    /// <summary>The rewards that were collected or earned.</summary>
     public List<GenericRewardsData> Rewards { get; init; } = [];
 
-    /// <summary>Nothing when it is about the whole board.</summary>
+    /// <summary>Null when the report is about the whole board.</summary>
     public MiniGameElementAnalyticsPayload? ElementAnalyticsPayload { get; init; }
 
-    /// <summary>What every report of a board tells.</summary>
+    /// <summary>Adds the fields that every report of a board has.</summary>
     public void AddTo(Dictionary<string, object?> map)
     {
         (map["board_size"], map["free_tiles"], map["occupied_tiles"]) = (BoardSize, FreeCells, FreeElements);

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>What small games and their reports are called, here and by the backend.</summary>
+/// <summary>Names of mini-games and of their reports, as the game and the backend know them.</summary>
 public static class MiniGameConst
 {
     public const string MiniGame = "mini_game", MergeChainGameSubtype = "chain_event";

@@ -8,7 +8,7 @@ using Nelvora.Game.Presentation.Theme;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>A small game's way into the lobby. What levels have brought arrives here.</summary>
+/// <summary>The lobby's icon that opens a mini-game. The currency earned in levels flies to it.</summary>
 public abstract class MiniGameIconViewController : EventIcon
 {
     /// <summary>So soon it is seen.</summary>

@@ -37,7 +37,7 @@ public sealed class MiniGameLiveOp(
         _icon?.Count(time.ServerTimeInMilliseconds, Data.EndDate);
     }
 
-    /// <summary>One that is over only pays: it needs no pictures for that.</summary>
+    /// <summary>An event that is over only pays rewards, so it needn't wait for its pictures.</summary>
     protected override bool ShouldWaitForAssetDownload() => !HasLiveOpTimeOver;
 
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => new RequiredAssetDownloadHandler(

@@ -45,7 +45,7 @@ public sealed class MiniGameLiveOpController(
     /// </summary>
     public Task Farewell { get; private set; } = Task.CompletedTask;
 
-    /// <summary>From then on it takes no more news, and opens no more.</summary>
+    /// <summary>Once the event has ended, it takes no more messages and opens no more popups.</summary>
     public bool IsEventEnded { get; private set; }
     public bool IsPopupOpen => _popup is { IsClosed: false } and not Component { IsDestroyed: true };
     public bool IsCompletedAllStages => _stagesController?.IsCompletedAllStages == true;

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>What the backend tells of an event that is a small game.</summary>
+/// <summary>The backend's description of a mini-game event.</summary>
 public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
 {
     public string EventType { get; init; } = "";
@@ -41,7 +41,7 @@ public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
     /// <summary>After its end.</summary>
     [JsonIgnore] public int DaysKept => Math.Clamp(Settings?.RewardExpirationDays ?? 0, 0, 36500);
 
-    /// <summary>Until then what was won may be claimed.</summary>
+    /// <summary>The time until which rewards that were won can be claimed.</summary>
     [JsonIgnore] public long RewardsExpiration => EndDate + (long)TimeSpan.FromDays(DaysKept).TotalMilliseconds;
 
     string? ILockedLiveOpData.EventType => EventType;
@@ -54,7 +54,7 @@ public sealed record MiniGameLiveOpSettings(int RewardExpirationDays);
 /// <param name="MiniGameConfig">The settings that only the game itself understands.</param>
 public sealed record MiniGameLiveOpConfig(MiniGameGeneralSettings? GeneralSettings, JToken? MiniGameConfig);
 
-/// <summary>What the backend answers to who comes into the event.</summary>
+/// <summary>The backend's answer when the player joins the event.</summary>
 public sealed record MiniGameLiveOpActivationConfig(MiniGameLiveOpConfig? Config);
 
 public sealed class MiniGameGeneralSettings
@@ -67,19 +67,21 @@ public sealed class MiniGameGeneralSettings
     /// <summary>The game begins with a lesson.</summary>
     public bool MiniGameFtue { get; init; }
 
-    /// <summary>What was left of the event before, in the same series, isn't lost.</summary>
+    /// <summary>True if the currency left from the previous event of the same series is kept.</summary>
     public bool MoveCurrencyBetweenComboEvents { get; init; }
     public string? CurrencyType { get; init; }
     public string? DynamicCurrencyName { get; init; }
 
-    /// <summary>What a won level brings.</summary>
+    /// <summary>The currency that a won level pays.</summary>
     public List<MiniGameCurrencyLevelConfig> CurrencyPerLevel { get; init; } = [];
     public List<MiniGameStageConfig> Stages { get; init; } = [];
 
-    /// <summary>What everybody begins with.</summary>
+    /// <summary>The currency that every player starts with.</summary>
     [JsonIgnore] public int Gift => InitialCurrency + (MiniGameFtue ? FtueInitialCurrency : 0);
 
-    /// <summary>The next event has the same gift: what is left comes along only if it is more.</summary>
+    /// <summary>
+    /// Tells whether the currency left over goes into the next event. That event gives the same starting gift, so only more than the gift is worth keeping.
+    /// </summary>
     public bool ComesAlong(int left) => MoveCurrencyBetweenComboEvents && left > Gift;
 }
 
@@ -93,7 +95,7 @@ public sealed record MiniGameStageConfig
 {
     public int Index { get; init; }
 
-    /// <summary>So many points finish it.</summary>
+    /// <summary>The points that finish the stage.</summary>
     public int Goal { get; init; }
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }

@@ -31,10 +31,10 @@ public sealed class MiniGamePopupClosedSignal : IdentitySignal<string, MiniGameP
 /// <summary>The player has more than the icon tells.</summary>
 public sealed class MiniGameCurrencyAddedSignal : IdentitySignal<string>;
 
-/// <summary>So much is to be seen arriving at the icon…</summary>
+/// <summary>This amount is about to fly to the icon…</summary>
 public sealed class MiniGameCurrencyCollectionSignal : IdentitySignal<string, int>;
 
-/// <summary>… and so much has arrived.</summary>
+/// <summary>… and this amount has arrived there.</summary>
 public sealed class MiniGameCurrencyCollectedSignal : IdentitySignal<string, int>;
 
 /// <param name="CurrencyQueue">How much of it the player hasn't seen arrive.</param>

@@ -10,13 +10,13 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>What the player sees of a stage.</summary>
+/// <summary>The data of a stage that its view shows.</summary>
 public record MiniGameStageViewData(int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage, string EventId)
 {
     public bool HasPrize => IsCompleted && !IsClaimed;
 }
 
-/// <summary>The game gives points; so many finish a stage, and each stage pays once.</summary>
+/// <summary>Counts the points from the mini-game. Each stage needs a number of points and pays its reward once.</summary>
 public class MiniGameStagesController(IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
 {
     private readonly Listeners _signals = new();
@@ -49,7 +49,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
 
     public void Deinitialize() => _signals.End();
 
-    /// <summary>What is more than a stage needs isn't kept for the next.</summary>
+    /// <summary>Points beyond a stage's goal aren't carried over to the next stage.</summary>
     public void AddPoints(int points)
     {
         if (IsCompletedAllStages)
@@ -73,7 +73,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
 
     public bool IsRewardClaimed(int stageIndex) => claimed.IsRewardAlreadyClaimed(RewardIdOf(stageIndex));
 
-    /// <summary>The event is over: shows and gives what was never claimed. Whoever asks meanwhile waits for the same.</summary>
+    /// <summary>Shows and gives the rewards that were never claimed, once the event is over. Further calls wait for the first one.</summary>
     public Task CollectPendingRewards(UnclaimedRewardsEventKeys? words) => _collecting ??= Collect(words);
 
     /// <summary>For the reports of a claimed stage.</summary>

@@ -18,7 +18,7 @@ public sealed class MiniGameTriggerController(
     private MiniGameLiveOpData? _data;
     private IMiniGameCurrencyController _currency = null!;
 
-    /// <summary>Until it was seen, nothing else may open the popup.</summary>
+    /// <summary>Until the player has seen the tutorial, nothing else may open the popup.</summary>
     public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
     public bool IsFtueSeen => tutorials.IsSeenFtue(EventTutorialKey);
 

@@ -31,10 +31,10 @@ public static class MiniGameUtils
 
     public static int GetRewardsAmount(GenericRewardsData? rewards) => rewards?.Rewards.Sum(static reward => reward.Amount) ?? 0;
 
-    /// <summary>Of the first pack among them; empty without one.</summary>
+    /// <summary>The name of the first pack among the rewards, or an empty text without a pack.</summary>
     public static string GetPackType(GenericRewardsData? rewards) => rewards?.Rewards.OfType<GenericRewardPackData>().FirstOrDefault()?.Name ?? "";
 
-    /// <summary>What every report of an event tells.</summary>
+    /// <summary>The fields that every report of an event has.</summary>
     public static Dictionary<string, object?> GetLiveOpsAnalytics(MiniGameLiveOpData data, long serverTime) => new(data.Analytics)
     {
         ["event_id"] = data.EventId,
@@ -51,7 +51,7 @@ public static class MiniGameUtils
         ["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes,
     };
 
-    /// <summary>What reports of things won and spent in a game of merging tell of its event.</summary>
+    /// <summary>Adds the event's fields to reports of things won and spent in a merge game.</summary>
     public static void AddMergeLiveOpAnalytics(MiniGameLiveOpData data, Dictionary<string, object?> map, DateTime now)
     {
         (map["parent_event_id"], map["event_id"], map["end_date"], map["start_date"]) = (data.ParentEventId, data.EventId, data.EndDate, data.StartDate);

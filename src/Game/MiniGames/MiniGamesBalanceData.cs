@@ -15,7 +15,7 @@ public sealed class MiniGameLiveOpDataModel
     /// <summary>From this moment of the server's clock on it is gone.</summary>
     public long Ttl;
 
-    /// <summary>What the small game itself keeps.</summary>
+    /// <summary>The mini-game's own saved state.</summary>
     public string? MiniGameState;
 
     /// <summary>The series that the event belongs to.</summary>

@@ -11,7 +11,7 @@ public sealed class GenericProgressServerStatesData : ServerStateData
     public List<GenericProgressData>? Events { get; set; }
 }
 
-/// <summary>A row of missions on one scale of points: how far the player is, and what there is to win.</summary>
+/// <summary>A track of missions on one scale of points: the player's progress and the rewards.</summary>
 public class GenericProgressData
 {
     public GenericProgressStateData? State { get; set; }
@@ -39,7 +39,7 @@ public class GenericProgressConfig
     /// <summary>Each begins where the one before it ends.</summary>
     public List<GenericProgressMission>? Missions { get; set; }
 
-    /// <summary>What only tracks of one kind have.</summary>
+    /// <summary>Fields that only one kind of track has.</summary>
     public JToken? Extension { get; set; }
 }
 
@@ -52,7 +52,7 @@ public class GenericProgressMission
     public int StartPoint { get; set; }
     public int TargetPoint { get; set; }
 
-    /// <summary>Who loses points falls back to here, and no further.</summary>
+    /// <summary>A player who loses points falls back to the last checkpoint, and no further.</summary>
     public bool IsCheckpoint { get; set; }
     public string? ContainerUniqueId { get; set; }
 

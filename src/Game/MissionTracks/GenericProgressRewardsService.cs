@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>What completed missions have earned and the backend still holds.</summary>
+/// <summary>The rewards of completed missions that the backend still holds.</summary>
 public interface IGenericProgressRewardsService
 {
     void ClaimMissionRewards(string eventId, int missionIndex);
@@ -110,7 +110,7 @@ public sealed class GenericProgressClaimRewardsFlowHandler(
         return payload;
     }
 
-    /// <summary>What lies in a chest is a reward of its own at the backend.</summary>
+    /// <summary>The backend counts the contents of a chest as rewards of their own.</summary>
     private List<GenericRewardsPayloadData> WithContents(GenericRewardsPayloadData reward)
     {
         var all = new List<GenericRewardsPayloadData> { reward };

@@ -15,7 +15,7 @@ public sealed class GenericErrorPopUpArguments(Action? onCompleteAction, Somethi
 {
     public SomethingWentWrongPopUpType type { get; } = type;
 
-    /// <summary>What the type alone doesn't tell.</summary>
+    /// <summary>Details that the error's type alone doesn't give.</summary>
     public string? Message { get; init; }
 }
 

@@ -52,7 +52,7 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
     [Sample("linkPopup")]
     public static LinkPopupData Example() => new("http://127.0.0.1:5000/invite/picnic", "Come and play with me!", "Copy it and send it to a friend.");
 
-    /// <summary>What is in a question at its end is for the page, not for the player.</summary>
+    /// <summary>The link is shown without its query, which only the web page needs.</summary>
     public void Initialize(LinkPopupData data)
     {
         _shown = data.Link;

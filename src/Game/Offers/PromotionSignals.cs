@@ -74,10 +74,10 @@ public sealed class PromotionInfoPopupClosedSignal : Signal<PromotionViewData>;
 public sealed class PromotionAnimationStartedSignal : Signal<PromotionAnimationStatePayload>;
 public sealed class PromotionAnimationFinishedSignal : Signal<PromotionAnimationStatePayload>;
 
-/// <summary>What offers show has changed; tells the promotion's id.</summary>
+/// <summary>The data that offers show has changed; carries the promotion's id.</summary>
 public sealed class PromotionOfferViewUpdatedSignal : Signal<string>;
 
-/// <summary>What was bought has flown to the player; by the promotion's id, "_" and the offer's.</summary>
+/// <summary>The bought rewards have flown to the player. The id is the promotion's, then "_", then the offer's.</summary>
 public sealed class PromotionViewOfferCollectableAnimationFinishSignal : IdentitySignal<string, PromotionRewardClaimInfo>;
 
 // Offers and tabs; tabs by the promotion's id.

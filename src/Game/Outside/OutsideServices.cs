@@ -41,7 +41,7 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService, I
 
     private static string KeptFile => Path.Combine(EngineApplication.PersistentDataPath, "outside.json");
 
-    /// <summary>What the game has left here when it ended last, the latest first.</summary>
+    /// <summary>The calls that the game had saved when it last ended, the latest first.</summary>
     public static OutsideCall[] Kept()
     {
         if (GameHost.Current.Part<GameFolders>().Persistent.Length == 0)

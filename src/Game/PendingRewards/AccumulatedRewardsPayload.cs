@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
 internal static class AccumulatedRewardsPayload
 {
-    /// <summary>What the statistics are to know of a reward that the backend holds.</summary>
+    /// <summary>Builds the analytics data for a reward that the backend holds.</summary>
     public static InventoryUpdatePayload CreateInventoryRewards(this GenericRewardsPayloadData reward)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AccumulatedRewards, isWithCachedDefaults: false);

@@ -48,7 +48,7 @@ public sealed class AccumulatedRewardsService(
     {
         if (rewards == null)
             return;
-        // One that is told twice is given once.
+        // A reward that the backend sends twice is given once.
         var known = new OrderedDictionary<string, GenericRewardsPayloadData>();
         // The backend goes on telling of a reward until it knows that the player has it.
         foreach (var reward in rewards.Where(reward => !_acknowledgedRewardIdsThisSession.Contains(reward.RewardId ?? "") && !IsClaimed(reward)))

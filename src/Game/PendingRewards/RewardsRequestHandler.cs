@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.PendingRewards.Runtime;
 /// <summary>Asks for the rewards that the backend holds. They come as a state that rides in the answer.</summary>
 public interface IRewardsRequestHandler
 {
-    /// <summary>Ends with the request, whatever came of it.</summary>
+    /// <summary>Completes when the request has ended, whether it succeeded or not.</summary>
     Task GetRewardsAsync();
 }
 

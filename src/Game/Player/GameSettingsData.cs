@@ -36,7 +36,7 @@ public sealed partial class GameSettingsData : BaseData<GameSettingsModel, GameS
 
     [Configured] public static bool LotusCorrectionEnabled { get => Model.lotusCorrectionEnabled; set => Set(ref Model.lotusCorrectionEnabled, value); }
 
-    /// <summary>What a full set of lives costs now; it follows the prices and is kept nowhere.</summary>
+    /// <summary>The current price of a full set of lives. It is calculated from the price settings and never saved.</summary>
     public static int RefillGoldCost =>
         (EconomyManager.Instance ?? throw new InvalidOperationException("no loaded scene has an EconomyManager")).priceCalculator.GetRefillPrice();
 

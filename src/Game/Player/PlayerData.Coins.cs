@@ -28,7 +28,7 @@ public sealed partial class PlayerData
 
     public static void AddOnlyToCoinQueue(int amount) => Set(ref Model.coinQueue, Purse.Add(Model.coinQueue, amount));
 
-    /// <summary>Pays if the player has enough; what must come before the payment runs only then.</summary>
+    /// <summary>Pays if the player has enough coins. The given action runs just before the payment, and only then.</summary>
     public static bool TryUseCoin(int amount, Action? prePurchaseAction = null)
     {
         if (Coin < amount)

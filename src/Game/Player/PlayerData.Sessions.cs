@@ -46,7 +46,7 @@ public sealed partial class PlayerData
     /// <summary>Free tickets are kept, like the time without any, but no level asks for one.</summary>
     public static void AddToFreeTicket(int amount) => Set(ref Model.freeTicket, Purse.Add(Model.freeTicket, amount));
 
-    /// <summary>What is left of a running window comes on top.</summary>
+    /// <summary>The time left of a running window is added.</summary>
     public static void AddToFreeTicketAsSeconds(int amount)
     {
         if (amount <= 0)

@@ -30,7 +30,7 @@ public sealed partial class PlayerData : BaseData<PlayerModel, PlayerData>, Remo
     public static bool StarterBundlePurchased { get => Model.starterBundlePurchased; set => Set(ref Model.starterBundlePurchased, value); }
     public static bool NoAdsPurchased { get => Model.noAdsPurchased; set => Set(ref Model.noAdsPurchased, value); }
 
-    /// <summary>The first that is told stays.</summary>
+    /// <summary>Only the first value is kept; later ones are ignored.</summary>
     public static string? InitialProfile
     {
         get => Model.initialProfile;

@@ -13,7 +13,7 @@ public interface IIapService
     InAppModel? GetInAppModel(string? id);
     void RegisterInAppModel(string id, InAppModel model);
 
-    /// <summary>One that only the backend knows, with its price in dollars.</summary>
+    /// <summary>Adds a product that only the backend knows, with its price in dollars.</summary>
     void RegisterRemoteProduct(string sku, float price);
     ProductType DetermineProductType(string sku);
     void BuyProduct(PurchaseActions purchaseActions, string productId);

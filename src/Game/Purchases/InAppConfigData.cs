@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Modules.InApp.Scripts;
 
-/// <summary>What products are worth in dollars, for the statistics.</summary>
+/// <summary>The prices of products in dollars, for the statistics.</summary>
 public sealed class InAppConfigDataModel : DataModel
 {
     public List<InAppInfo> inAppInfoList = [];

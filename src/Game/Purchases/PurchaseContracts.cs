@@ -5,7 +5,7 @@ namespace Modules.InApp.Scripts;
 /// <summary>A feature that sells something of its own.</summary>
 public interface IInAppProductSource
 {
-    /// <summary>What there is when the store opens.</summary>
+    /// <summary>The products that exist when the store opens.</summary>
     IEnumerable<InAppModel> Products { get; }
 }
 

@@ -14,7 +14,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Purchases;
 
-/// <summary>Tells the statistics what was bought, and what wasn't.</summary>
+/// <summary>Reports purchases, and failed ones, to the statistics.</summary>
 public sealed class PurchaseReporter(
     EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
     Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
@@ -22,10 +22,10 @@ public sealed class PurchaseReporter(
     /// <summary>Of products that the backend alone knows: those of the store begin with "nelvo.".</summary>
     private const string BackendsPrefix = "nelvora.";
 
-    /// <summary>Its buyers are told to the game's own collector, and not to those outside.</summary>
+    /// <summary>Purchases of this product are reported to the game's own collector, but not to outside ones.</summary>
     private const string CountedByUs = "bought_nelvo_biggercoins2";
 
-    /// <summary>Purchases of this run: what they bring is reported together with them.</summary>
+    /// <summary>The purchases of this run: the report of the bought goods takes the transaction id from here.</summary>
     private readonly List<InAppPurchaseParams> _inAppPurchaseParams = [];
 
     private sealed record InAppPurchaseParams(string ProductID, string TransactionId, string ReceiptId);

@@ -8,7 +8,7 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Reminders;
 
-/// <summary>Tells when all lives are back. Whatever happens to the lives, it follows.</summary>
+/// <summary>Plans the reminder that all lives are back, and plans it anew whenever the lives change.</summary>
 public sealed class LifeSystemNotifications : GameService
 {
     public const string Definition = "LifeSystemNotification";

@@ -2,7 +2,7 @@ namespace Nelvora.Game.Reminders;
 
 public enum NotificationType { NONE = 0, DAVEREVUVUVEVIDO = 1, LIFESYSTEM = 2, NELVOROYALE = 3, NELVOPASS = 4, NELVOMASTER = 5 }
 
-/// <summary>What a reminder says, and when it is worth sending.</summary>
+/// <summary>The text of a reminder, and the conditions for sending it.</summary>
 public sealed record NotificationSO
 {
     private const int Seed = 5381, Factor = 1566083941;
@@ -17,7 +17,7 @@ public sealed record NotificationSO
     /// <summary>In seconds: one that would come sooner is dropped.</summary>
     public int DoNotSendIfItIsSmallerThan { get; init; }
 
-    /// <summary>It comes so much before the moment that it announces.</summary>
+    /// <summary>The reminder comes this many seconds before the moment that it announces.</summary>
     public int SendNSecondsBefore { get; init; }
 
     /// <summary>The same in every run, since the device and the configuration keep it. Two with the same words replace each other.</summary>
@@ -40,7 +40,7 @@ public sealed record NotificationSO
     }
 }
 
-/// <summary>What travels with a reminder that was planned. The names are those of the stored form.</summary>
+/// <summary>The data saved with a planned reminder. The names are those of the stored form.</summary>
 public sealed class NotificationDataModel
 {
     public int notificationId;

@@ -18,7 +18,7 @@ using UI.ScreenNS.SettingsNs;
 
 namespace Nelvora.Game.Reminders;
 
-/// <summary>Tells the service that sends messages from outside who the player is, what he has, and whether he wants any.</summary>
+/// <summary>Tells the push message service the player's id and possessions, and whether the player wants messages.</summary>
 public sealed class OneSignalService(
     OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters,
     ICcpaConsentProvider consent, ILogger logger) : GameService, IOneSignalService
@@ -48,7 +48,7 @@ public sealed class OneSignalService(
         return Task.CompletedTask;
     }
 
-    /// <summary>By then the player's data has long been here.</summary>
+    /// <summary>At this point the player's data has been loaded.</summary>
     public void Initialize()
     {
         if (_isInitialized)
@@ -80,9 +80,9 @@ public sealed class OneSignalService(
 
     private void SetupOneSignalLoginData()
     {
-        // Without it no reminder would find the player, whatever else he objects to.
+        // Without the login no reminder would reach the player, whatever else was refused.
         LoginUser();
-        // What fails is tried again at the next start.
+        // If this fails, the next start tries it again.
         if (IsEnabled || PlayerPrefs.Current.GetInt(LoggedIn) == 1 && OptOut())
             PlayerPrefs.Current.Set(LoggedIn, IsEnabled ? 1 : 0);
         _isNewUser = IsEnabled && PlayerPrefs.Current.GetInt(Subscribed) == 0;

@@ -31,13 +31,13 @@ public sealed class PlannedReminders : IHostPart
 
     public void Attach(GameHost host) => _host = host;
 
-    /// <summary>One with the same id goes.</summary>
+    /// <summary>Plans a reminder; it replaces one with the same id.</summary>
     public void Plan(PlannedReminder reminder) => Keep([.. All.Where(other => other.Id != reminder.Id).Append(reminder).OrderBy(static other => other.Due)]);
 
     public void Cancel(int id) => Keep([.. All.Where(reminder => reminder.Id != id)]);
     public void CancelAllNotifications() => Keep([]);
 
-    /// <summary>Who is playing needs nobody to call him back.</summary>
+    /// <summary>Shows the reminders that are due, but not while the game is in the foreground: they are meant to call the player back.</summary>
     public void TellDue()
     {
         var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();

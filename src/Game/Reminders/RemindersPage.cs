@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Reminders;
 
-/// <summary>Lists what the player is going to be told; without anything planned, what he could be.</summary>
+/// <summary>Lists the planned reminders or, without any, all possible ones.</summary>
 internal static class RemindersPage
 {
     [Sample("reminders")]

@@ -25,7 +25,7 @@ public sealed class StuckAtOneLevelConfig
     public int maxGivenRewardCount = 3;
     public NotifySystemRewardCondition notifySystemRewardCondition = NotifySystemRewardCondition.OnLevelWinNormalSequence;
 
-    /// <summary>From so many attempts on the player counts as stuck, and after so many days away the reward is due.</summary>
+    /// <summary>The player counts as stuck from this many attempts on, and the reward is due after this many days away.</summary>
     public int xAttemptAtOneLevel = 3, churnedForYDays = 1;
 }
 

@@ -63,7 +63,7 @@ public sealed class StateReplicator(
 
     public async Task<bool> SendRest()
     {
-        // What the backend has refused stays unsent for ever.
+        // Changes that the backend has refused are never sent again.
         for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds; GameHost.Current.Clock.UnscaledNow < end && !IsPlayedElsewhere && (HasLetters() || HasUnsentStates());)
             await Wait.NextFrame();
         return !offlineService.IsOffline && !IsPlayedElsewhere && !HasLetters();

@@ -12,7 +12,7 @@ public interface IStatesRepository
     Task<(bool IsSuccess, StatesPayload? Data)> SendStatesAsync(StatesPayload payload);
 }
 
-/// <summary>Fetches and stores namespaces at the backend. What failed for single ones stands in the answer.</summary>
+/// <summary>Fetches and stores states at the backend. The answer lists the namespaces that failed.</summary>
 public sealed class StatesRepository(IWebsocketRequestService requests, IStateService[] services) : IStatesRepository
 {
     private const string Topic = "requestsAggregator", Get = "getStates", Put = "putStates";

@@ -21,7 +21,7 @@ public abstract class WholeModelsState : StateServiceBase<WholeModelsStateData>
     public override string Domain { get; }
     public override bool IsMigratedFromLegacy => false;
 
-    /// <summary>What it knows of the player is as on a new device.</summary>
+    /// <summary>Resets the model to that of a new device.</summary>
     public static void Renew(object model) => Restore(JObject.FromObject(Activator.CreateInstance(model.GetType())!, Serializer), model);
 
     protected override WholeModelsStateData SerializeInternal(IDataModelProvider provider) =>

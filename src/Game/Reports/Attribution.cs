@@ -18,7 +18,7 @@ namespace Nelvora.Game.Reports;
 /// <summary>A friend's invitation has brought the player: the token tells whose.</summary>
 public sealed class AppsFlyerConversionDeeplinkReceivedSignal : Signal<string>;
 
-/// <summary>Where this installation came from. It is told only while the backend wants to know.</summary>
+/// <summary>The campaign that led to this installation. It is only reported while the backend asks for it.</summary>
 public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, Lazy<ConfigurationService> configuration)
     : DataModel<AppsFlyerAttributionData>(dataModelDirtyObserver, fileSystem, logger, "AppsFlyerAttributionData"), IAppsFlyerAttributionProvider
 {

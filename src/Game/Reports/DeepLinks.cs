@@ -10,7 +10,7 @@ public enum DeepLinkStatus
     ERROR = 2,
 }
 
-/// <summary>What is known of the link that has opened the game.</summary>
+/// <summary>The data of the link that has opened the game.</summary>
 public sealed record DeepLinkEventsArgs(DeepLinkStatus status, Dictionary<string, object?>? deepLink);
 
 public sealed class AppsFlyerDeeplinkReceivedSignal : Signal<DeepLinkEventsArgs>;
@@ -28,7 +28,7 @@ public static class InviteLink
 {
     public const string Path = "/invite/";
 
-    /// <summary>Whose invitation it is; none if it is another kind of link.</summary>
+    /// <summary>The token of the player who sent the invitation; null for other kinds of links.</summary>
     public static string? TokenIn(string link) =>
         Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme is "http" or "https" && url.AbsolutePath.StartsWith(Path, StringComparison.Ordinal) && url.AbsolutePath.Length > Path.Length
             ? url.AbsolutePath[Path.Length..] : null;

@@ -81,7 +81,7 @@ public sealed class LevelStatistics(
         TrackLevel("win");
     }
 
-    /// <summary>An attempt ends once, however often it is told.</summary>
+    /// <summary>An attempt is reported as failed only once, even if this is called again.</summary>
     private void SendLevelFailedEventIfNotAlreadySent(LevelState levelState)
     {
         if (_didFailEventSend)

@@ -9,7 +9,7 @@ using Nelvora.Game.ContentPacks;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>Tells where players go between the levels, and what they find there.</summary>
+/// <summary>Reports the screens that players open between levels, and what was on them.</summary>
 public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, IContentBlockService contentBlocks, IContentBlockCollection collection) : FeatureReporter(events, logger, "lobby")
 {
     /// <summary>By the page's place in the bar.</summary>

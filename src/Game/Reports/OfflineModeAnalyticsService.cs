@@ -4,7 +4,7 @@ using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>Tells when the game goes on without a connection, and what the player was told then.</summary>
+/// <summary>Reports when the game goes on without a connection, and which message the player saw.</summary>
 public sealed class OfflineModeAnalyticsService(EventMaker events, GameAnalyticsEventDecorator player, ILogger logger, IConfigDefaultsService configDefaultsService)
     : FeatureReporter(events.With(player), logger, "offline-mode")
 {

@@ -9,7 +9,7 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>What the older statistics always tell of the player.</summary>
+/// <summary>The fields about the player that all events of the older statistics have.</summary>
 public sealed class PlayerStatistics(KVTAnalytics kvtAnalytics, ILevelProgressService levelProgress, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null)
     : IPlayerStatistics
 {
@@ -29,7 +29,7 @@ public sealed class PlayerStatistics(KVTAnalytics kvtAnalytics, ILevelProgressSe
         masters?.AddNelvoMasterUserStat(values);
     }
 
-    /// <summary>The shorter form, for what is told of a level.</summary>
+    /// <summary>The shorter form, for events about a level.</summary>
     public void AddLevelUserBlock(Dictionary<string, object> values)
     {
         PlayerData.Instance.AddLevelEventStat(values);

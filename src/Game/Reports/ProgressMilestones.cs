@@ -11,7 +11,7 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
 {
     private const int LevelOfFtueEnd = 10, LastMilestone = 5000, LastToldMilestone = 100, ToldDailyLevels = 10;
 
-    /// <summary>Of the levels that follow each other nothing is told yet.</summary>
+    /// <summary>Only the start of a daily puzzle is reported, not that of a level of the normal sequence.</summary>
     public void LogLevelStarted(int level, GameState gameState)
     {
         if (gameState != GameState.DAILYQUEST)
@@ -53,7 +53,7 @@ public sealed class ProgressMilestones(KVTAnalytics kvtAnalytics, PlayerStatisti
         kvtAnalytics.TellFacebook($"daily_level_{count}");
     }
 
-    /// <summary>The further a player comes, the rarer it is told.</summary>
+    /// <summary>The higher the level, the rarer the reports.</summary>
     private static bool IsMilestone(int level) => level <= 12 || level <= LastMilestone && level % level switch
     {
         <= 100 => 5,

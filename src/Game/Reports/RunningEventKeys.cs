@@ -9,7 +9,7 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>How the player stands in what runs at present: streaks, quests, the masters. What there isn't says nothing.</summary>
+/// <summary>Adds the player's progress in the running events: streaks, quests, the masters. Events that don't run add nothing.</summary>
 public sealed class RunningEventKeys(
     INelvoMasterProgressService masters, ILevelProgressService levelProgress, IContentBlockService? contentBlocks = null, ILevelWinStreakService? levelWinStreak = null,
     IGeneralLevelWinStreakService? generalStreak = null, IGoldenTileService? goldenTiles = null, IRewardMultiplierService? multiplier = null,

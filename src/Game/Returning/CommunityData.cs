@@ -14,7 +14,7 @@ public sealed class CommunityConfigDataModel : DataModel
     /// <summary>The group's page, with its number in it. There is none yet, and without one nobody is invited.</summary>
     public string communitylink = "";
 
-    /// <summary>So many starts of the game must lie between two appearances.</summary>
+    /// <summary>The number of game starts between two appearances of the popup.</summary>
     public int popupShownCooldown = 10;
     public bool showIfClickedJoin;
 }

@@ -17,7 +17,7 @@ public sealed class DailyLoginCardController : Component
 {
     private const float Height = 280, LargePictureSize = 150;
 
-    /// <summary>Of the week's last day, which one comes back for.</summary>
+    /// <summary>Sizes of the card for the week's last day, which is the largest gift.</summary>
     private const float GrandHeight = 400, GiftsWidth = 500;
 
     /// <summary>The wrapping papers for the days before the last. The presents also get larger from day to day.</summary>
@@ -86,7 +86,7 @@ public sealed class DailyLoginCardController : Component
         return arrived;
     }
 
-    /// <summary>What was taken is only remembered.</summary>
+    /// <summary>A gift that was taken is shown without its amount.</summary>
     private void ShowGifts(bool isTaken)
     {
         _gifts._hideText = isTaken;

@@ -16,7 +16,7 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     public static bool IsDue(DateTime today) => PlayerData.SessionCount > 1 && DailyLoginRewardData.Config.isEnabled
         && PlayerData.Progress + 1 >= DailyLoginRewardData.Config.firstLevelToShow && today.Date > DailyLoginRewardData.Variables.lastRewardedDay;
 
-    /// <summary>Whoever turns the device's clock gets no other gift for it, once the server has told the time.</summary>
+    /// <summary>The date by the server's clock, once it is known: changing the device's clock then brings no further gift.</summary>
     public static DateTime Today(ITimeProvider time) => TimeProvider.DateTimeFromLong(time.ServerTimeInMilliseconds);
 
     public override bool ShouldBlockFlow => true;

@@ -11,7 +11,7 @@ public sealed class DailyLoginStateData : State
     public long LastRewardedDay { get; set; }
 }
 
-/// <summary>Whoever plays on two devices gets one gift a day, and the week goes on on both.</summary>
+/// <summary>Shares the daily gifts between devices: a player with two devices gets one gift a day, and both go on with the same week.</summary>
 public sealed class DailyLoginState : StateServiceBase<DailyLoginStateData>
 {
     public DailyLoginState(ILogger logger) : base(logger) => DataModelScope = [typeof(DailyLoginRewardDataModel)];

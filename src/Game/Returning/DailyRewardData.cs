@@ -8,7 +8,7 @@ public sealed class DailyRewardConfigDataModel : DataModel
 {
     public bool isActive;
 
-    /// <summary>So many levels must be won.</summary>
+    /// <summary>The number of levels that must be won first.</summary>
     public int firstLevelToShow = 100;
     public int rewardCycleInHours = 24;
     public List<GiftData> giftDataList = [];
@@ -23,7 +23,7 @@ public sealed class DailyRewardDataModel : DataModel
     public DateTime lastClaimedCycleEndDateTime;
     public int cheatRewardCycleInMinutes = 1;
 
-    /// <summary>What counts until then, whatever is configured meanwhile.</summary>
+    /// <summary>The configuration of the running cycle; later changes of the settings don't affect it.</summary>
     public DailyRewardConfigDataModelRecord? dailyRewardConfigDataModelRecord;
 }
 

@@ -20,7 +20,7 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
     private static DailyRewardDataModel Data => DailyRewardData.Instance.model;
     private DateTime CurrentDateTime => time.ServerTimeDate;
 
-    /// <summary>What counts in this cycle.</summary>
+    /// <summary>The configuration of this cycle.</summary>
     private static DailyRewardConfigDataModel Current => Data.dailyRewardConfigDataModelRecord?.dailyRewardConfigDataModel ?? Config;
 
     private static int CycleInMinutes => Current.rewardCycleInHours * MinutesAnHour;

@@ -1,6 +1,6 @@
 namespace Data.DataBaseNS;
 
-/// <summary>What links bring, by the id that they carry.</summary>
+/// <summary>The rewards of links, by the id in the link.</summary>
 public sealed class DeeplinkRewardConfigDataModel : DataModel
 {
     public Dictionary<string, RewardModel> rewards = [];

@@ -19,7 +19,7 @@ public sealed class DeeplinkService(EventMaker events)
     public static string? IdIn(string link) =>
         Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme == Scheme && url.Host == Host ? HttpUtility.ParseQueryString(url.Query)[Gift] : null;
 
-    /// <summary>What the link in use still has for this player.</summary>
+    /// <summary>The rewards that the player can still get from the link that opened the game.</summary>
     public static List<GiftData> Find(out string id)
     {
         id = IdIn(GameHost.Current.Part<DeviceServices>().EnteredBy) ?? "";

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>What the presents for coming back have in common.</summary>
+/// <summary>Functions that all presents for coming back share.</summary>
 internal static class Presents
 {
     /// <summary>The player has them with what is noted beside, or neither; they fly to their places afterwards.</summary>

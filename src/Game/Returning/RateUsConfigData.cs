@@ -2,7 +2,7 @@ namespace Data.DataBaseNS;
 
 public sealed class RateUsConfigDataModel : DataModel
 {
-    /// <summary>After so many won levels the player is asked.</summary>
+    /// <summary>The numbers of won levels after which the player is asked for a rating.</summary>
     public List<int> progressListToShow = [];
 }
 

@@ -43,7 +43,7 @@ public sealed class ReturningActions(
     /// <summary>Each start counts for the pause between two invitations, also one that has shown enough already.</summary>
     private Task InviteAtStart() => community.ShouldShowAtSessionStart() ? IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart)) : Task.CompletedTask;
 
-    /// <summary>Only what is due: whoever has nothing to see plays on at once.</summary>
+    /// <summary>Returns only the actions that are due, so that without any the player goes on at once.</summary>
     private IEnumerable<IAction> AfterLevel(LevelHistory level, int priority)
     {
         var condition = level.gameState switch
@@ -59,7 +59,7 @@ public sealed class ReturningActions(
         IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)) ? [new DailyLoginGameAction(priority, time)] : [];
         foreach (var present in presents)
             yield return present;
-        // What the level has brought has flown by then, and would take nothing along.
+        // The level's own rewards have flown by then, so the presents need an action of their own to fly.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority, rewards);
         // From a daily level, the player returns to the calendar, not to the lobby. And a player who has just lost a level, and the streak with it, isn't
@@ -74,7 +74,7 @@ public sealed class ReturningActions(
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
 
-    /// <summary>What brings the player nothing comes another day.</summary>
+    /// <summary>Screens without a gift for the player are left for another day when there have been many already.</summary>
     private Task IfNotTooMuch(Func<Task> show) => patience.HasRoom ? show() : Task.CompletedTask;
 }
 

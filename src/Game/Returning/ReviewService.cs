@@ -6,10 +6,10 @@ using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Asks how the game is liked. Who likes it is led to the store's own review.</summary>
+/// <summary>Asks the player for an opinion of the game. Players who like it are led to the store's review.</summary>
 public sealed class ReviewService(OutsideServices outside, IConfigDefaultsService defaults, KVTAnalytics sessions, AppCycleAnalyticsService analytics)
 {
-    /// <summary>After certain levels. Where new_rate_us_flow is on, something else is to ask; here that only means that nobody does.</summary>
+    /// <summary>True after certain levels. With the toggle new_rate_us_flow another system was to ask; this game has none, so then nothing asks.</summary>
     public bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
 
     public Task TryShowRateUs() => IsDue ? Presents.Open(RateUsPopUp.ScreenName, new()) : Task.CompletedTask;

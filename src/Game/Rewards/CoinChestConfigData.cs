@@ -10,7 +10,7 @@ public sealed class CoinChestConfigDataModel : DataModel
     public int giftPeriod = 10;
     public int firstChestCoin = 200, firstChestLimitlessLifeDuration = 1800;
 
-    /// <summary>Who has less is helped towards it.</summary>
+    /// <summary>Players with fewer coins than this get more from the chest.</summary>
     public int targetPlayerCoin = 200;
     public int minimumGiftBoxCoin = 20;
 
@@ -19,7 +19,7 @@ public sealed class CoinChestConfigDataModel : DataModel
     public int shuffleCount = 2, undoCount = 3, superUndoCount = 2;
 }
 
-/// <summary>What is in the chest that opens every few levels.</summary>
+/// <summary>The contents of the chest that opens every few levels.</summary>
 [LoadedAtStart(27), Configured("CoinChestConfigDataModel")]
 public sealed class CoinChestConfigData : ConfigurationData<CoinChestConfigDataModel, CoinChestConfigData>
 {

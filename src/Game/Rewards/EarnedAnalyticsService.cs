@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.Gift.Scripts;
 
-/// <summary>The player was given something, for a bought product if its id is told.</summary>
+/// <summary>The player was given something. The text is the product's id if it was bought.</summary>
 public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, string?>;
 
 /// <summary>Reports everything that the player is given.</summary>

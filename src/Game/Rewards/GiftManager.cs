@@ -5,7 +5,7 @@ using Modules.Booster.Scripts;
 
 namespace Modules.Gift.Scripts;
 
-/// <summary>What gifts are worth.</summary>
+/// <summary>Calculates the value of gifts.</summary>
 public static partial class GiftManager
 {
     private static readonly LinearPriceCalculator Prices = new();

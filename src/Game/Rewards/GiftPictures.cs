@@ -10,7 +10,7 @@ public static class GiftPictures
 {
     public static string Of(GiftData gift) => Of(gift.giftType, gift.type);
 
-    /// <summary>What lasts tells how long, in as few letters as possible.</summary>
+    /// <summary>The text for a gift's amount. Gifts that last for a time show the time, as short as possible.</summary>
     public static string AmountOf(GiftData gift) => gift.giftType switch
     {
         GiftType.LimitlessLife or GiftType.MultiplierBy2 => Short(gift.amount),
@@ -35,7 +35,7 @@ public static class GiftPictures
         GiftType.Pack => OfPack(type),
         GiftType.Hammer => "hammer",
         GiftType.VanityTokenCurrency => "islandToken",
-        // The only one there is: what seeds cost in the garden.
+        // The only such currency in the game: the water drops that pay for seeds in the garden.
         GiftType.DynamicCurrency => "waterDrop",
         GiftType.Booster or GiftType.LimitedBooster or GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
             or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime => "gift",

@@ -31,7 +31,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     /// <summary>A pack was opened elsewhere; tells its name.</summary>
     public sealed class DequeuePackSignal : Signal<string>;
 
-    /// <summary>What the backend holds for the player may have changed.</summary>
+    /// <summary>The rewards that the backend holds for the player may have changed.</summary>
     public sealed class PendingRewardsReceivedSignal : Signal;
 }
 

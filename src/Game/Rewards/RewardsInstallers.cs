@@ -34,7 +34,9 @@ namespace Quillfen.Nelvora.Rewards.Migration
 
 namespace Quillfen.Nelvora.PendingRewards.Installers
 {
-    /// <summary>Remembers what the player has of the backend's rewards. All else about them stands in a namesake, in Game/PendingRewards.</summary>
+    /// <summary>
+    /// Installs the record of the backend's rewards that the player has. Their other services are in the installer of the same name in Game/PendingRewards.
+    /// </summary>
     [RootInstaller]
     public sealed class PendingRewardsInstaller : IInstaller
     {

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>What all settings have in common: the switches, and the service behind them.</summary>
+/// <summary>The base of all settings popups: the switches, and the service behind them.</summary>
 public abstract class SettingsPopUp : PopUp
 {
     protected readonly SwitchButtonController musicButton, soundButton, vibrationButton;
@@ -28,7 +28,7 @@ public abstract class SettingsPopUp : PopUp
 
     protected IGameSettingsService? GameSettingsService { get; private set; }
 
-    /// <summary>Whoever opens the popup by its name alone is in the lobby.</summary>
+    /// <summary>Without arguments, the popup was opened in the lobby.</summary>
     protected SettingsScreenArguments SettingsScreenArguments { get; private set; } = new(SettingsScreenOpenButton.Location.Lobby, null);
 
     public virtual void OnExitButtonDown() => Close();

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Login;
 
 namespace UI.ScreenNS;
 
-/// <summary>Who the player is to others, and by which account the progress is found again.</summary>
+/// <summary>The part about the player's name and the account that keeps the progress.</summary>
 public partial class SettingsPopUpBase
 {
     private IPlayerCredentialsService? _credentials;

@@ -52,7 +52,7 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
     public void OnTermsAndConditionsButtonDown() => GameSettingsService?.OpenTermsAndConditions(SettingsScreenArguments);
     public void OnDeleteAccountButtonDown() => GameSettingsService?.DeleteAccount(SettingsScreenArguments);
 
-    /// <summary>Whoever leaves meanwhile isn't followed by another popup.</summary>
+    /// <summary>If the player leaves the settings meanwhile, the next popup doesn't open.</summary>
     public async Task OnPrivacyPreferencesButtonDown()
     {
         if (GameSettingsService is not { } service || !privacyPreferencesButton.Interactable)

@@ -12,7 +12,7 @@ using Utilies;
 
 namespace Nelvora.Game.StartUp;
 
-/// <summary>What every feature may ask for.</summary>
+/// <summary>Installs the services that every feature may use.</summary>
 [RootInstaller]
 public sealed class CommonInstaller : IInstaller
 {

@@ -26,7 +26,7 @@ public sealed class ConfigurationHolders(IProfanityWordsProvider forbiddenNames)
     }
 }
 
-/// <summary>How far the player has come, and what he owns.</summary>
+/// <summary>Provides the player's progress and possessions, by which the backend groups players.</summary>
 public sealed class GlobalSegmentationDataProvider(IBoosterInventoryService inventory) : IProfileSegmentationDataProvider
 {
     public void UpdateSegmentationObject(ProfileSegmentationData segmentation)

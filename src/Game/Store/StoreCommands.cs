@@ -3,7 +3,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Store;
 
-/// <summary>What the player was short of coins for.</summary>
+/// <summary>The purpose for which the player lacked coins.</summary>
 public enum OpenStoreReason
 {
     Hint = 0,
@@ -31,7 +31,7 @@ public enum CloseStoreReason
     UserClose = 1,
 }
 
-/// <summary>What every store screen is opened with.</summary>
+/// <summary>The arguments that every store screen is opened with.</summary>
 public sealed class StoreScreenArguments(OpenStoreReason reason, Action? onCompleteAction = null) : ScreenArguments(onCompleteAction)
 {
     public OpenStoreReason openStoreReason => reason;

@@ -6,7 +6,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
 
-/// <summary>What the store sells, and what the player has bought there.</summary>
+/// <summary>The products of the store, and the player's purchases.</summary>
 public sealed class StoreDataModel : DataModel
 {
     [RemoteDataIgnore] public Dictionary<string, InAppModel> newInAppModels = [];
@@ -36,7 +36,7 @@ public sealed class BuyHistoryItem
     public DateTime dateTime;
 }
 
-/// <summary>What is remembered of a bought product.</summary>
+/// <summary>The record of a bought product.</summary>
 public sealed class BuyHistoryInAppModel
 {
     [JsonProperty("id")] public string? Id;

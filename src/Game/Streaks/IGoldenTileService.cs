@@ -19,7 +19,7 @@ public interface IGoldenTileService
     /// <summary>Starts or ends a quest that has no calendar.</summary>
     void CheckStarted();
 
-    /// <summary>The next step begins without tiles: whoever calls has taken no more than this one needed.</summary>
+    /// <summary>The next step begins with no tiles. The caller must have taken no more tiles than this step needed.</summary>
     void CompleteCurrentGoldenTileQuestStep();
 
     /// <summary>-1 while no quest runs.</summary>
@@ -27,7 +27,7 @@ public interface IGoldenTileService
     int GetCurrentGoldenTileQuestStepIndex();
     int GetCurrentStepTargetGoldenTileCount();
 
-    /// <summary>What the step pays, as gifts; a set of rewards goes before them.</summary>
+    /// <summary>The step's reward as gifts. If the step has a set of rewards, use that instead.</summary>
     RewardData GetCurrentGoldenTileQuestStepGiftData();
     GenericRewardsData? GetCurrentGoldenTileQuestStepGenericRewardsData();
 
@@ -35,10 +35,10 @@ public interface IGoldenTileService
     void AddToGoldenTileQueue(int amount);
     int GetRemainingGoldenTileToCompleteStep();
 
-    /// <summary>What lay in the queue when the game ended is counted and paid, without a show.</summary>
+    /// <summary>Counts and pays the tiles that were still in the queue when the game ended, without an animation.</summary>
     void ClaimGoldenTileForGameStart();
 
-    /// <summary>Counts up to so many of the queue.</summary>
+    /// <summary>Counts up to this many tiles of the queue.</summary>
     void GetFromGoldenTileQueue(int amount);
     int GetGoldenTile();
     GoldenTileDataForLevel GetGoldenTileDataForLevel();

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Streaks;
 
-/// <summary>What a step of the streak puts onto the next board.</summary>
+/// <summary>The boosters that a step of the streak puts onto the next board.</summary>
 public sealed record LevelWinStreakStep(List<PreBoosterKind> PreBoosters);
 
 /// <summary>The streak that fills the next board with presents.</summary>
@@ -34,7 +34,7 @@ public interface ILevelWinStreakService
     /// <summary>The first step first.</summary>
     List<LevelWinStreakStep> GetStepRewards();
 
-    /// <summary>What the streak brings into the next level.</summary>
+    /// <summary>Gets the boosters that the streak brings into the next level.</summary>
     bool TryGetExistentCurrentReward([NotNullWhen(true)] out LevelWinStreakStep? step);
 }
 

@@ -45,10 +45,10 @@ public interface IWinStreakService
     /// <summary>The next count that pays.</summary>
     int GetNextRewardedStep();
 
-    /// <summary>What reports call the streak.</summary>
+    /// <summary>Creates the streak's data for reports.</summary>
     OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme);
 
-    /// <summary>One more win would pay.</summary>
+    /// <summary>True if one more win brings a reward.</summary>
     bool IsAboutToGetReward => TryGetRewardAtStreak(GetCurrentWinStreakCount() + 1, out _);
 }
 

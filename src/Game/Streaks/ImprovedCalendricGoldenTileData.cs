@@ -15,7 +15,7 @@ public enum ChestType
     Blue = 3,
 }
 
-/// <summary>So many golden tiles, and what they earn.</summary>
+/// <summary>A number of golden tiles, and the reward for them.</summary>
 public sealed class ImprovedGoldenTileQuestStep
 {
     public int targetGoldenTileCount;

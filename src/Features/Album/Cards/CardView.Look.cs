@@ -43,7 +43,7 @@ public sealed partial class CardView
         card.With(this);
     }
 
-    /// <summary>Makes it so high, with letters drawn for that size.</summary>
+    /// <summary>Scales the card to this height; the letters are drawn for that size, so they stay sharp.</summary>
     public CardView Resize(float height)
     {
         var scale = height / CardHeight;
@@ -53,7 +53,7 @@ public sealed partial class CardView
         return this;
     }
 
-    /// <summary>Of a golden card that is missing one sees at least a shadow.</summary>
+    /// <summary>A golden card that the player lacks is shown at least as a shadow.</summary>
     private void ShowState(bool isOwned, bool isRare, bool isFramed)
     {
         (_frame.Active, _slot.Active, _art.Active) = (isOwned || isRare || isFramed, !isOwned && !isRare, isOwned || isRare);

@@ -2,7 +2,7 @@ using Modules.Gift.Scripts;
 
 namespace Modules.CardsLiveOp.Runtime.Data;
 
-/// <summary>What decides about the cards in the next packs.</summary>
+/// <summary>The data by which the backend chooses the cards of the next packs.</summary>
 public sealed record CardGenerationData(IReadOnlyDictionary<string, int> CollectedCards, int OldCardSequence);
 
 /// <summary>The player's cards of one album. Each change is saved at once.</summary>

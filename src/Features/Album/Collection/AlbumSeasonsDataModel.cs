@@ -11,7 +11,7 @@ public sealed class AlbumSeasonsData
     public Dictionary<string, AlbumSeasonData>? Seasons = [];
 }
 
-/// <summary>What the player has of one album.</summary>
+/// <summary>The player's progress in one album.</summary>
 public sealed class AlbumSeasonData
 {
     /// <summary>How many of each card.</summary>
@@ -29,7 +29,7 @@ public sealed class AlbumSeasonData
     /// <summary>Of full sets, or of the album: paid, and not shown yet.</summary>
     public List<string> UnseenPrizes = [];
 
-    /// <summary>So many cards have come since the last new one.</summary>
+    /// <summary>The number of known cards since the last new one.</summary>
     public int OldCardSequence;
 
     /// <summary>Packs that wait to be opened, the oldest first, with what they were given for.</summary>
@@ -72,7 +72,7 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     public void NoteRunning(long ttl) => _albumsOfThisRun.Add(ttl);
 
-    /// <summary>How many cards the player had in albums of whose end nobody else tells him.</summary>
+    /// <summary>The number of cards in earlier albums whose own events no longer announce their end.</summary>
     public int CountCardsBefore(long ttl) =>
         SeasonsBefore(ttl).Where(season => !season.IsClosed && !_albumsOfThisRun.Contains(season.Ttl)).Sum(static season => season.CollectedCards.Count);
 
@@ -97,7 +97,7 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         return unknown;
     }
 
-    /// <summary>What an album or a round before couldn't open any more is opened by this one.</summary>
+    /// <summary>Moves unopened packs of earlier albums or rounds to this one, which opens them.</summary>
     public List<IGenericRewardData> BringPacksTo(string id, long ttl)
     {
         var (packs, brought) = (SeasonOf(id, ttl).QueuedPacks, new List<IGenericRewardData>());

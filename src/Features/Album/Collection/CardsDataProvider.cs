@@ -30,7 +30,7 @@ public interface ICardsDataProvider
     string GetAlbumSetsReward();
     GenericRewardsData GetAllSetsRewards();
 
-    /// <summary>Of all sets and of the album, without chests around them.</summary>
+    /// <summary>The rewards of all sets and of the album, without chests around them.</summary>
     GenericRewardsData GetTotalAlbumRewards();
 
     /// <summary>The stars of all different cards.</summary>
@@ -41,7 +41,7 @@ public interface ICardsDataProvider
     bool TryGetCardConfigById(string cardId, [NotNullWhen(true)] out CardViewData? cardViewData);
     Dictionary<string, object?> GetBaseCardAnalyticsParams();
 
-    /// <summary>Nothing for a pack that the album doesn't know.</summary>
+    /// <summary>Returns null for a pack that the album doesn't know.</summary>
     Dictionary<string, object?>? GetPackEarnedParams(string? packId, int amount, bool addExtraParams);
 }
 
@@ -82,7 +82,7 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
     public int GetSetUniqueCollectedCards(string setId) => CardsDataUtility.GetSetUniqueCollectedCards(_albumViewData.SetsData[setId]);
     public bool IsCardExists(string cardId) => GetSetDataByCardId(cardId)!.CardsData[cardId].IsExists;
 
-    /// <summary>Under them the prizes of the sets and of the album are remembered as paid.</summary>
+    /// <summary>The ids under which the rewards of the sets and of the album are saved as claimed.</summary>
     public List<string> GetClaimableRewardsIds() => [.. _liveOpData.Config.Sets.Select(static set => set.Id).Append(_liveOpData.Analytics.AlbumId)
         .Select(milestone => LiveOpsUtility.GetLiveOpsClientRewardsId(EventType, EventSubType, _liveOpData.EventId, milestone))];
 
@@ -106,7 +106,7 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
         return told;
     }
 
-    /// <summary>What has no name is known by its kind.</summary>
+    /// <summary>A reward without a name is reported by its kind.</summary>
     private static string NameOf(IGenericRewardData reward) =>
         reward is GenericRewardData basic && string.IsNullOrEmpty(basic.Name) ? $"{(Modules.Gift.Scripts.GiftType)basic.SubType}" : reward.Name ?? "";
 
@@ -114,7 +114,7 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
         JsonConvert.SerializeObject(CardsDataUtility.GetSortedPositionDictionary(sets, value));
 }
 
-/// <summary>One provider for each album, whoever asks.</summary>
+/// <summary>Keeps one provider for each album, which all callers share.</summary>
 public sealed class CardsDataProviderFactory(ITimeProvider time)
 {
     private readonly Dictionary<string, ICardsDataProvider> _providers = [];

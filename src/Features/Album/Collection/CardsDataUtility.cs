@@ -8,7 +8,7 @@ namespace Modules.CardsLiveOp.Runtime.Data;
 /// <summary>From the backend's data to what is shown and reported.</summary>
 public static class CardsDataUtility
 {
-    /// <summary>Reports always have room for so many cards.</summary>
+    /// <summary>The number of cards that a report has fields for.</summary>
     private const int ReportedCards = 12;
 
     /// <param name="setData">The set as the backend describes it.</param>

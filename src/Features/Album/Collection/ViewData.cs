@@ -20,7 +20,7 @@ public sealed class AlbumViewData
     public string Id = "";
     public int Priority;
 
-    /// <summary>How many different cards the player has, of so many.</summary>
+    /// <summary>The number of different cards that the player has, out of <see cref="CardsToCollect"/>.</summary>
     public readonly BindableProperty<int> UniqueCollectedCardsAmount = new();
     public int CardsToCollect;
 

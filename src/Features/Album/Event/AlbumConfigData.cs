@@ -20,7 +20,7 @@ public sealed class AlbumConfigData : BaseData<AlbumConfigModel, AlbumConfigData
     [Configured("unlockLevels")] public static Dictionary<string, int>? UnlockLevels { get => Instance.model.unlockLevels; set => Set(ref Instance.model.unlockLevels, value); }
     [Configured("cardsTrading")] public static CardsTradingConfig? CardsTrading { get => Instance.model.cardsTrading; set => Set(ref Instance.model.cardsTrading, value); }
 
-    /// <summary>Nothing if the album is for everybody.</summary>
+    /// <summary>Null if every player has the album.</summary>
     public static int? UnlockLevel => UnlockLevels?.TryGetValue(Modules.CardsLiveOp.CardsLiveOpConst.CardsEventTypeEventSubType, out var level) == true ? level : null;
 
     public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults)

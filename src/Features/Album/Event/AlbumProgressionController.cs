@@ -77,7 +77,7 @@ public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLive
         UpdateAlbumCompletionStatus();
     }
 
-    /// <summary>Sets that were complete long ago are told again: whoever pays them knows.</summary>
+    /// <summary>Sets that were complete before are reported again; the code that pays them checks for that.</summary>
     private void UpdateCardsInventory()
     {
         foreach (var set in Sets)

@@ -63,7 +63,7 @@ public sealed class AlbumViewController(
         _signals.Listen<AlbumViewDataInitializedSignal>(RunCompletionTasksInSequencer, eventId);
     }
 
-    /// <summary>What wasn't shown as the album began is shown when the player comes back to the lobby, also from his daily puzzle.</summary>
+    /// <summary>Popups that weren't shown when the album began are shown at the next return to the lobby, also from a daily puzzle.</summary>
     public void SubscribeOnStart()
     {
         _starts.Listen<ReturnToLobbySignal>(RunEventStartSequence);
@@ -104,7 +104,7 @@ public sealed class AlbumViewController(
         SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new ShowAlbumFtuePayload(sequence, priority, [.. TutorialSteps], steps, eventFtueStateKey));
     }
 
-    /// <summary>What begins, and the first packs.</summary>
+    /// <summary>Shows the start of the album, and then the first packs.</summary>
     private ActionSequence CreateStartSequence(string key, int priority)
     {
         var sequence = new ActionSequence { Priority = priority, CanWait = true };

@@ -16,7 +16,7 @@ public sealed record CardsEvent(
     string EventId, int Priority, string EventKey, AlbumProgressionController ProgressionController, AlbumSeasonDataModel DataModel,
     CardsAssetsController AssetsController, CancellationToken CancellationToken);
 
-/// <summary>Of the albums that run, one counts: for it packs are opened, and the lobby shows it.</summary>
+/// <summary>Chooses the active one of the running albums: packs are opened for it, and the lobby shows it.</summary>
 public sealed class CardsActiveEvent(ILogger logger) : ICardsActiveEvent
 {
     private readonly List<CardsEvent> _events = [];

@@ -204,7 +204,7 @@ public sealed class CardsLiveOp(
 
     private static void OnEndEventPopupActionComplete(IAction action) => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();
 
-    /// <summary>What the player has earned is paid first.</summary>
+    /// <summary>Rewards that the player has earned are paid first.</summary>
     private async Task DeactivateEvent()
     {
         await views.RunCompletionTasksInSequencerAsync();

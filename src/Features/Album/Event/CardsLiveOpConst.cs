@@ -5,7 +5,7 @@ internal static class CardsLiveOpConst
 {
     public const string CardsLogsTag = "cards", CardsEventType = "seasonal_album", CardsEventTypeEventSubType = "seasonal_album_seasonal_album";
 
-    // What its bundles hold.
+    // The names of the assets in the album's bundles.
     public const string AlbumAsset = "album", SetsColorsAsset = "setcolor", SeasonalPack = "season_started_pack", AlbumCompleteThemeImage = "theme";
     public const string UnlockPopup = "unlock", SetPopupAsset = "set", CardPopupAsset = "card", CompletionPopupAsset = "complete", EndEventPopup = "end";
     public const string ReCompletePopup = "recompletion", StartPopup = "start", SendPopup = "send", ConfirmPopup = "confirm", Received = "receive";
@@ -19,7 +19,7 @@ internal static class CardsLiveOpConst
     public const string TtlDaysOffset = "cards_ttl_days_offset", EndEventPriority = "cards_end_event_priority", CardsPostRewardsPriority = "cards_post_rewards_priority";
     public const string AlbumScreenLobbyIndex = "album_screen_lobby_index", PopupsCloseDelay = "cards_popups_close_delay";
 
-    /// <summary>First steps come behind all else in the lobby.</summary>
+    /// <summary>The tutorial comes after everything else in the lobby.</summary>
     public const int FtuePriority = 10000;
     public const int DefaultTtlDays = 7, DefaultTradingTtlDays = 14, DefaultLobbyIndex = 1;
     public const long Day = 24 * 60 * 60 * 1000;

@@ -31,7 +31,7 @@ namespace Modules.CardsLiveOp.Runtime.Data
 
 namespace Modules.CardsLiveOp.Runtime.Actions
 {
-    /// <summary>Pays a full set or album, and lets the player see it once, whoever runs it and however often.</summary>
+    /// <summary>Pays for a full set or album and shows it to the player. Both happen only once, however often this runs.</summary>
     public sealed class AlbumMilestoneCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data, AlbumSeasonDataModel season)
     {
         private IPopupService _popupService = null!;

@@ -20,7 +20,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Actions;
 
-/// <summary>Shows one popup of an album in the lobby. Whatever goes wrong, the lobby goes on.</summary>
+/// <summary>Shows one popup of an album in the lobby. If it fails, the lobby goes on.</summary>
 public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 {
     public override bool ShouldBlockFlow => true;

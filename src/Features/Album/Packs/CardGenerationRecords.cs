@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.CardsInventory.Runtime;
 /// <summary>Asks for cards that fit what the player has: by the album's event.</summary>
 public sealed record CardGenerationRequestPayload([property: JsonProperty("albums")] Dictionary<string, CardGenerationRequestSeasonPayload> Albums)
 {
-    /// <summary>Nothing without an album.</summary>
+    /// <summary>Returns null without an album.</summary>
     public static CardGenerationRequestPayload? MapCardsToEvents(CardsEvent? album) => album?.DataModel.GetCardGenerationData() is { } collection
         ? new(new Dictionary<string, CardGenerationRequestSeasonPayload>
         {

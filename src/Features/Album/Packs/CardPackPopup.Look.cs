@@ -26,7 +26,7 @@ public sealed partial class CardPackPopup
     /// <summary>Cards and the sets below them lie between the title and the button.</summary>
     private const float Highest = 870, Lowest = -890;
 
-    /// <summary>Of the best card, while it is all one sees.</summary>
+    /// <summary>The height of the best card while it is shown alone.</summary>
     private const float AloneHeight = 1180;
 
     private static readonly Spread[] Spreads =
@@ -104,7 +104,7 @@ public sealed partial class CardPackPopup
         ];
     }
 
-    /// <summary>Closed it fills the screen; what flies out of it needs the place.</summary>
+    /// <summary>The closed pack fills the screen; it gets smaller to make room for its cards.</summary>
     private async Task MakeRoom()
     {
         _ = PartMotion.Of(_lift).Scale(1, 0.25f).Ease(Ease.InOutQuad);
@@ -210,7 +210,7 @@ public sealed partial class CardPackPopup
         }
     }
 
-    /// <summary>To the middle of the screen and so high, or back among the others.</summary>
+    /// <summary>Moves a card to the middle of the screen at this height, or back to its place among the others.</summary>
     private static async Task Lift(PackCard card, float? height)
     {
         var (rect, motion) = (Placing.RectOf(card), PartMotion.Of(card));
@@ -244,7 +244,7 @@ public sealed partial class CardPackPopup
         return Nelvora.Engine.Hosting.Wait.Seconds(0.4);
     }
 
-    /// <summary>How so many cards lie: first the best.</summary>
+    /// <summary>The places for a certain number of cards; the best card has the first one.</summary>
     /// <param name="Height">Of all together.</param>
     /// <param name="Best">How high the best is.</param>
     /// <param name="Other">How high the others are.</param>

@@ -86,7 +86,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _openScenario.ExecuteSafe();
     }
 
-    /// <summary>Waits so long, or shorter when the player hurries meanwhile.</summary>
+    /// <summary>Waits for this long, or for less if the player taps to hurry.</summary>
     private Task Beat(float seconds)
     {
         var clock = GameHost.Current.Clock;

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.CardsInventory.Runtime;
 
 namespace Modules.CardsInventory.Runtime.Services;
 
-/// <summary>What the backend wants to have reported with the packs and cards that it drew last.</summary>
+/// <summary>Keeps the data that the backend wants in reports of the packs and cards that it drew last.</summary>
 public sealed class PackAnalyticsProvider : GameService
 {
     private string _eventId = "";

@@ -91,7 +91,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
 
     private void OnProfileFetched() => _maxDelay = configDefaults.GetClientDefault("seasonal_album_card_generation_max_delay", UsualDelay);
 
-    /// <summary>What was drawn for the last album belongs in no other.</summary>
+    /// <summary>Cards drawn for the previous album don't belong in another one.</summary>
     private void OnActiveEventUpdated(string activeEventId)
     {
         _inventory.End();

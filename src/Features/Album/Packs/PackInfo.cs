@@ -117,7 +117,7 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
 
     public void Initialize(TooltipAnalyticData data)
     {
-        // Its own: what is pressed here is no matter of whoever has told the rest.
+        // A copy, so that taps here don't change the caller's data.
         _tooltipAnalyticData = data with { ExtraAnalytics = new(data.ExtraAnalytics ?? []) };
         SignalBus.Get<HelpCenterPopupDisplayed>().Invoke(_tooltipAnalyticData);
     }

@@ -67,7 +67,7 @@ public sealed class PacksQueueController(
         }
     }
 
-    /// <summary>What is given meanwhile has its own way to the player.</summary>
+    /// <summary>Packs that are given while this runs are shown by their own code.</summary>
     private async Task ClaimQueue()
     {
         if (cardsActiveEvent.ActiveEvent is not { DataModel.QueuedPacks: { Count: > 0 } queue } album)

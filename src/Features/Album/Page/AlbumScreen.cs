@@ -94,7 +94,7 @@ public sealed partial class AlbumScreen : Screen
         Release();
     }
 
-    /// <summary>When the lobby has nothing else to show, or before the page shows anything.</summary>
+    /// <summary>Updates the page when the lobby has nothing else to show.</summary>
     private void UpdateAlbumScreen()
     {
         var turn = new WaitForSequenceAction(0);

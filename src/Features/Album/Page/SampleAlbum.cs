@@ -56,7 +56,7 @@ internal static class SampleAlbum
         return new(card, color, new CardsTradingViewData { Enabled = true, DailyLimit = 5, DailyTradingAmount = 2 });
     }
 
-    /// <summary>One more pack for this album, as the backend would fill it: good cards are rare.</summary>
+    /// <summary>Draws one more pack for this album in the way of the backend: good cards are rare.</summary>
     public static (PackConfigData Pack, List<string> Cards) Draw(AlbumViewData album)
     {
         var pack = Random.Shared.GetItems([.. Read().Config.Packs!.Values], 1)[0];

@@ -67,7 +67,7 @@ internal sealed class AlbumBook : Component
         }).Ease(Ease.InOutQuad).For(SceneObject);
     }
 
-    /// <summary>What lies to the right of the fold.</summary>
+    /// <summary>Creates the half to the right of the fold.</summary>
     private static SceneObject Half(string name, Action<SKCanvas> draw)
     {
         var half = Group(Width / 2, Height).At(Width / 4, 0);

@@ -104,7 +104,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 _rewardsHolder.PictureSize = LoneSize;
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
             {
-                // What the album's page has promised all the time.
+                // The same reward that the album's page has shown all the time.
                 (_words.Active, _inChest.Active, _treasure.Active) = (false, true, true);
                 _contents.SetRewards(new(chest.RewardItems), default);
             }
@@ -120,7 +120,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
         _book.Picture.Unload();
     }
 
-    /// <summary>Waits so long, or until a hurried player taps.</summary>
+    /// <summary>Waits for this long, or until the player taps.</summary>
     private Task Beat(float seconds) => Task.WhenAny(Nelvora.Engine.Hosting.Wait.Seconds(seconds), _tapped.Task);
 
     /// <summary>Out of the fold.</summary>

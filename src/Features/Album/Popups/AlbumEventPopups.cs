@@ -53,7 +53,7 @@ public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
 /// <param name="WasFilled">The album before it.</param>
 public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData, bool WasFilled = false);
 
-/// <summary>One more album, or one more round of the same.</summary>
+/// <summary>Announces a new album, or a new round of the same one.</summary>
 public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDataInitializable<CardsEventStartPopupViewData>
 {
     private const string Filled = "You filled the old album! Fill the new one too, and win this grand prize";

@@ -16,7 +16,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <param name="Source">For reports; an empty one leaves the popup's own.</param>
 public sealed record CardsSpecialEventPopupViewData(GenericRewardsData? RewardsData, string Source);
 
-/// <summary>What the popups share that tell how an album begins and ends.</summary>
+/// <summary>The base of the popups that announce an album's start and end.</summary>
 public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupDataInitializable<CardsSpecialEventPopupViewData>
 {
     private readonly string _pageName;

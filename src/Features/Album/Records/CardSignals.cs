@@ -80,7 +80,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     /// <summary>The player has seen the cards of a pack fly to the album's tab.</summary>
     public sealed class CardsFlownToAlbumSignal : Signal;
 
-    /// <summary>What a card's popup offers.</summary>
+    /// <summary>The buttons that a card's popup offers.</summary>
     public sealed class TradeCardParams
     {
         /// <summary>1 if it can be sent now, -1 if not before tomorrow.</summary>

@@ -32,7 +32,7 @@ public sealed class CardsLiveOpData : ITimedLiveOpData
     public CardsLiveOpConfigData Config { get; set; } = new();
     public CardsLiveOpAnalyticsData Analytics { get; set; } = new();
 
-    /// <summary>All albums of a kind share it: what was explained in one need not be explained in the next.</summary>
+    /// <summary>The key that all albums of a kind share, so that a tutorial seen in one isn't repeated in the next.</summary>
     [JsonIgnore] public string EventKey => $"{EventType}_{EventSubType}";
 }
 
@@ -50,7 +50,7 @@ public sealed class CardsLiveOpConfigData
     /// <summary>By the name under which rewards give them.</summary>
     public Dictionary<string, PackConfigData>? Packs { get; set; }
 
-    /// <summary>With no more than so many minutes left, a full album doesn't end its round.</summary>
+    /// <summary>If no more than this many minutes are left, a full album doesn't end its round.</summary>
     public int NextBlockLastMinutes { get; set; }
 }
 
@@ -87,13 +87,13 @@ public sealed record SpriteAssetData(string? Sprite, string? LocalizationKey);
 
 public sealed class PackConfigData
 {
-    /// <summary>So many cards are in it.</summary>
+    /// <summary>The number of cards in the pack.</summary>
     public int Size { get; set; }
 
     /// <summary>Its stars; without any it holds only new cards.</summary>
     public int Tooltip { get; set; }
 
-    /// <summary>So many are new to the player: the backend sees to it.</summary>
+    /// <summary>The number of cards that are new to the player; the backend makes sure of it.</summary>
     public int NewCards { get; set; }
 }
 

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace Modules.CardsLiveOp.Analytics;
 
-/// <summary>What is told of cards and packs, and the groups of values that several reports share.</summary>
+/// <summary>Reports about cards and packs, and the groups of fields that several reports share.</summary>
 public sealed partial class CardsAnalyticsService
 {
     private Dictionary<string, object?> Base => Cards.GetBaseCardAnalyticsParams();

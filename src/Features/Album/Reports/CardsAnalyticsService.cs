@@ -17,7 +17,7 @@ using Quillfen.Nelvora.Tooltip.Runtime.Data;
 
 namespace Modules.CardsLiveOp.Analytics;
 
-/// <summary>Reports what players see and do in the album. Of a key that is told twice, the last value counts.</summary>
+/// <summary>Reports what players see and do in the album. If a key is added twice, the last value counts.</summary>
 public sealed partial class CardsAnalyticsService(
     CardsActiveEvent album, CardsDataProviderFactory providers, PackAnalyticsProvider packs, EventMaker events, ILogger logger) : AnalyticsServiceBase(events), IEconomyReportPart
 {

@@ -76,7 +76,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
         data.CollectedCards.ValueChanged += ShowProgress;
     }
 
-    /// <summary>Whoever opens the set gives the player's touches back.</summary>
+    /// <summary>Blocks the input; the code that opens the set allows it again.</summary>
     public void OnClick()
     {
         if (_data is not { } set)

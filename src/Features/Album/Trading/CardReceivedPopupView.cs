@@ -70,7 +70,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         SetSize(columns * (CardWidth + Gap) - Gap, rows * (ReceivedCardView.Height + Gap));
     }
 
-    /// <summary>Of the cards; the panel follows.</summary>
+    /// <summary>Sets the size of the area for the cards; the panel adapts.</summary>
     private void SetSize(float width, float height)
     {
         Placing.RectOf(_container).SizeDelta = new Vector2(width + 1, 0);

@@ -24,7 +24,7 @@ public sealed class CardsGiftReceiver(
 {
     private const int UsualReport = 12;
 
-    /// <summary>So many cards of one sender are reported together.</summary>
+    /// <summary>The most cards from one sender that are reported together.</summary>
     private readonly int _maxAnalyticsAmount = Math.Max(configDefaults.GetClientDefault(CardsLiveOpConst.TradingAnalyticsMaxReportKey, UsualReport), 1);
 
     public IAsset? PopupAsset => popupAsset;

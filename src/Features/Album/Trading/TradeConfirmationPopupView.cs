@@ -75,7 +75,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
         card.Initialize(data.CardViewData, data.Color, showDuplicatesBadge: false, showMissingCardFrame: true, isClickable: false).Forget();
     }
 
-    /// <summary>Whoever closes it without the button says no.</summary>
+    /// <summary>Closing the popup without the button counts as a no.</summary>
     public override void Close()
     {
         // A second tap sends no second card.

@@ -75,7 +75,7 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
         var wasPlayed = LevelManager.Instance?.levelGameState == GameState.DAILYQUEST
             && SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(default).Date == dayButtonData.dateTime;
         _isJustWon = wasPlayed && LevelManager.Instance?.levelState == LevelState.LevelWon;
-        // Whoever has lost it may want to try again.
+        // A player who has lost the day's level may want to try it again.
         if (wasPlayed && !_isJustWon && dayButtonData.IsOpen)
             _calendar.OnDateButtonDown(this);
         CelebrateOnceKnown();

@@ -72,7 +72,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         _isSelected = true;
         GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
-        // Whoever taps again while the months are on their way enters once. The lobby opens here only after a daily level.
+        // Further taps while the months are loading don't enter again. The lobby opens on this page only after a daily level.
         if (_firstSteps?.IsDailyPuzzleUnlocked() == true && _entering.IsCompleted)
             (_entering = Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens)).Forget();
     }

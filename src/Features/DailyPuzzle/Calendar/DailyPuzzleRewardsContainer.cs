@@ -21,7 +21,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     private readonly List<RewardsHolderView> _holders = [];
 
-    /// <summary>Counts who came to the page, and who did something else meanwhile.</summary>
+    /// <summary>Counts the visits to the page. A changed number tells waiting code that the player has left meanwhile.</summary>
     private int _visit;
     private IDailyPuzzleFtueDataProvider? _firstSteps;
     private IConfigDefaultsService? _toggles;

@@ -24,7 +24,7 @@ public sealed class DailyPuzzleCheatsScriptableInstaller : IDeveloperInstaller
 
 public sealed class DailyPuzzleCheatsConfig
 {
-    /// <summary>What is won stays on this device: the backend isn't told.</summary>
+    /// <summary>True if wins stay on this device and aren't sent to the backend.</summary>
     public bool UseLocalDataOnly { get; set; }
 }
 

@@ -47,12 +47,12 @@ public sealed class DailyPuzzleLiveOp(
     {
         if (!await EligibleToStart())
             throw new InvalidOperationException($"GPE event unable to start, status : {Data.Status}, id: {Id}");
-        // One that no calendar has fails here, before anybody would show it.
+        // An invalid month throws here, before it can be shown.
         StartingMonth = new(Data.Year, Data.Month, 1);
         puzzle.RegisterDailyPuzzleLiveOp(this);
     }
 
-    /// <summary>Only a month that is over for everybody is given back: whoever ends the game after a full one wants to see it again.</summary>
+    /// <summary>The month is only removed once it is over for everybody: a player who has completed it wants to see it again at the next start.</summary>
     protected override Task EndAsync()
     {
         if (HasCollectionTimeOver)

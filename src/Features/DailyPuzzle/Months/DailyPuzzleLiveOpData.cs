@@ -30,7 +30,7 @@ public sealed class DailyPuzzleLiveOpData : ITimedLiveOpData
     public LevelAlgorithm LevelAlgorithm =>
         Enum.TryParse<LevelAlgorithm>(SelectedLevelsAlgo, out var algorithm) && Enum.IsDefined(algorithm) ? algorithm : LevelAlgorithm.NormalSequence;
 
-    /// <summary>What was won before the present milestone came into sight.</summary>
+    /// <summary>The number of wins that the previous milestone needed.</summary>
     [JsonIgnore] public int PreviousMilestoneWinCondition => State is { MissionIndex: > 0 and var index } ? Config!.Missions[index - 1].TargetPoint : 0;
     [JsonIgnore] public int CurrentMilestoneProgress => (State?.CurrentAmount ?? 0) - PreviousMilestoneWinCondition;
 
@@ -39,7 +39,7 @@ public sealed class DailyPuzzleLiveOpData : ITimedLiveOpData
 
 public sealed class GenericDailyPuzzleConfig : GenericProgressConfig
 {
-    /// <summary>One for each day, in their order.</summary>
+    /// <summary>One level for each day, in order.</summary>
     public List<Level> Levels { get; set; } = [];
 
     /// <summary>A track like others, for those who know all tracks.</summary>
@@ -57,5 +57,5 @@ public sealed class GenericDailyPuzzleConfig : GenericProgressConfig
     public Level? GetDayConfiguration(int day) => day <= Levels.Count ? Levels[day - 1] : null;
 }
 
-/// <summary>So many won days, and what they bring.</summary>
+/// <summary>A number of won days, and the reward for them.</summary>
 public sealed class Mission : GenericProgressMission;

@@ -10,7 +10,7 @@ public sealed partial class DailyPuzzleController
             return;
         UpdateMonth(data.Month);
         await bar.UpdateData(UpTo(0, 0), animate: false, migrated: true);
-        // Whoever has won them all is in none any more.
+        // After the last mission, the index is one past the end.
         for (var i = 0; i <= Math.Min(state.MissionIndex, missions.Count - 1); i++)
         {
             var (index, mission) = (i, missions[i]);

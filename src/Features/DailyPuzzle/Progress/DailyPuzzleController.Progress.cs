@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>Days that were won, and what they bring.</summary>
+/// <summary>The part about won days and their rewards.</summary>
 public sealed partial class DailyPuzzleController
 {
     /// <summary>News that came before there was a calendar.</summary>
@@ -44,7 +44,7 @@ public sealed partial class DailyPuzzleController
         }
     }
 
-    /// <summary>Of a calendar that the player has not been shown yet.</summary>
+    /// <summary>True for the progress of a calendar that the player hasn't been shown yet.</summary>
     private bool IsHeldBack(DailyPuzzleProgressStateData state) => state.IsMigrated && !firstSteps.HasFtueBeenShown;
 
     private void TakeHeldProgress()

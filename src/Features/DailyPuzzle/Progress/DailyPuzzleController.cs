@@ -26,7 +26,7 @@ public sealed partial class DailyPuzzleController(
     /// <summary>The day for which the calendar was built, and the latest month that there was.</summary>
     private (DateTime Day, string? Month) _shown;
 
-    /// <summary>What a day has brought to its month is still to be seen there.</summary>
+    /// <summary>True while the player returns from a daily level whose progress is still to be shown in its month.</summary>
     private bool _isComingBack;
 
     public event Action<int, DailyPuzzleLiveOpData>? DailyPuzzleLiveOpRegistered;
@@ -136,7 +136,7 @@ public sealed partial class DailyPuzzleController(
             return;
         var latest = Latest;
         SortLiveOps();
-        // What came before it is in the older calendar's progress already.
+        // Months before the migrated one are already part of the older calendar's progress.
         if (GetMirgatedMonth() is { } migrated)
             foreach (var (number, month) in DailyPuzzleLiveOps.ToList())
                 if (number < migrated.Data.Month && month.StartingMonth.Year == migrated.StartingMonth.Year)
@@ -151,7 +151,7 @@ public sealed partial class DailyPuzzleController(
         CurrentLiveOp?.Data is { State: { } state, Config: { } config } && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
         && (state.CurrentAmount == mission.TargetPoint || state.CurrentAmount == mission.StartPoint);
 
-    /// <summary>Whoever leaves the game open sees the next day when it begins, and the next month.</summary>
+    /// <summary>If the game stays open, the next day and the next month appear when they begin.</summary>
     public void Tick()
     {
         _isComingBack |= gameState.GameState == GameState.DAILYQUEST;

@@ -14,7 +14,7 @@ public sealed class DailyPuzzleFtueDataModel : DataModel
     [RemoteDataIgnore] public int DailyPuzzleUnlockLevel;
 }
 
-/// <summary>From which level on there is a daily puzzle, and whether the player knows it.</summary>
+/// <summary>The level that unlocks the daily puzzle, and whether the player has seen its tutorial.</summary>
 [LoadedAtStart(103)]
 public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, DailyPuzzleFtueData>, IDailyPuzzleFtueDataProvider, IStatReporter, IConfigurationHolder
 {

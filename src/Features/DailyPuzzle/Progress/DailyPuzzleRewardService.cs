@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 public interface IDailyPuzzleRewardService
 {
-    /// <summary>The player has the prize from here on; whoever has had it gets nothing.</summary>
+    /// <summary>Gives the reward at once, unless the player has had it already. Its animation comes later.</summary>
     void QueueMissionCompleted(DailyPuzzleLiveOpData data, Mission mission);
 
     /// <summary>Shows the last prize that wasn't shown yet.</summary>

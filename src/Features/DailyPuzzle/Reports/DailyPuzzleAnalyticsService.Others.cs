@@ -8,7 +8,7 @@ using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>What the reports of others tell of the month, too.</summary>
+/// <summary>Adds the month's fields to the reports of other features.</summary>
 public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEconomyReportPart
 {
     private static string? LastDay => BlueHeartsSystemData.LastDay is { } day ? TextOf(day) : null;
@@ -46,7 +46,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
             AddDailyPuzzle(earned, withDay: payload.Reason == InventoryUpdateReason.Dailyquest);
     }
 
-    /// <summary>In a daily level the month is told of even if there is none.</summary>
+    /// <summary>In a daily level, the month's fields are added even if there is no month.</summary>
     public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason)
     {
         if (gameState.GameState == GameState.DAILYQUEST)

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>Tells what players do in the calendar, and what becomes of their tickets.</summary>
+/// <summary>Reports what players do in the calendar, and how their tickets are gained and spent.</summary>
 public sealed partial class DailyPuzzleAnalyticsService(
     EventMaker events, ILogger logger, DailyPuzzleController puzzle, IConfigDefaultsService configDefaultsService, IGameStateManager gameState, IAdsManager ads,
     AppCycleAnalyticsService appCycle) : FeatureReporter(events, logger, "daily-puzzle")
@@ -83,7 +83,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
             .AddParam("no_ads_ind", PlayerData.NoAdsPurchased ? 1 : 0).AddParam("unlock_level", BlueHeartsSystemData.UnlockLevel);
     }
 
-    /// <summary>What there is to do for who has no ticket. The two switches say 1 where the way is closed.</summary>
+    /// <summary>Adds the offers for a player without tickets. The two switches are 1 if an offer is closed.</summary>
     private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
         .AddParam("skip_button_enabled_ind", Skip.OffersSkip ? 1 : 0)
         .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.OffersVideo == true ? 1 : 0)

@@ -20,7 +20,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 
-/// <summary>A video makes the wait for the next ticket shorter. There are only so many of them in a day.</summary>
+/// <summary>Shows a video that shortens the wait for the next ticket. The number of videos in a day is limited.</summary>
 public sealed class DailyPuzzleAdsButton : GameView
 {
     /// <summary>In the popup: of the button with its amount, and of the words that take its place once all are seen.</summary>

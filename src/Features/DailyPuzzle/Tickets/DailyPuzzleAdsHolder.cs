@@ -35,7 +35,7 @@ public sealed class DailyPuzzleAdsHolder : GameView
         (SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0)
         + (HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0);
 
-    /// <summary>One may still be watched today.</summary>
+    /// <summary>True if another video can be watched today.</summary>
     public bool HasVideos => AdsButtonIsEnable && DailyPuzzleAdsData.Instance.model.amountOfAvailableAds > 0;
 
     public static void TellClick(bool isInPopup, DailyPuzzleViewClickType click)

@@ -2,7 +2,7 @@ using Core.Data.Runtime;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <summary>What the player has seen of the partners of one event.</summary>
+/// <summary>The partners of one event that the player has already seen.</summary>
 public sealed class InvitePartnerData
 {
     public string? RegisteredEventId;

@@ -9,7 +9,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <summary>Whether somebody else plays with this player as a partner, and between which levels that counts.</summary>
+/// <summary>Whether the player was invited as a partner, and the levels between which wins count for the other player.</summary>
 public sealed record InviteeData(bool IsInvitee, int LevelThreshold, int MaxLevelGoal);
 
 /// <summary>Tells with each won level that a partner waits for it.</summary>
@@ -30,7 +30,7 @@ public sealed class InvitePartnerLevelProvider(ILogger logger, IWebsocketRequest
         return payload != null;
     }
 
-    /// <summary>Without an answer, what was known stays true.</summary>
+    /// <summary>Without an answer, the last known data stay.</summary>
     private async Task Ask()
     {
         try

@@ -56,7 +56,7 @@ public sealed partial class InvitePartnerPopupView
     [Sample("partnersOneHasGone")]
     public static SceneObject OneHasGone() => SamplePartners.Open("Otto", "-");
 
-    /// <summary>Without friends, as in the gallery, nobody else can say who they are.</summary>
+    /// <summary>For the gallery, which has no friends and sets the partners' names itself.</summary>
     internal IEnumerable<PartnerView> Partners => _groups;
 }
 

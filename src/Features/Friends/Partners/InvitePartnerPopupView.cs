@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <summary>The player's partners, one below the other, and what each of them brings at which level.</summary>
+/// <summary>The player's partners, one below the other, each with the rewards and the levels that bring them.</summary>
 public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<PartnerView>
 {
     private InvitePartnerDataModel? _invitePartnerDataModel;

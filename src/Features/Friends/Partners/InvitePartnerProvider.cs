@@ -22,7 +22,7 @@ public sealed class InvitePartnerProvider(
     private PromotionRegistrationData? _currentRegistrationData, _next;
     private int _claimableRewardsAmount;
 
-    /// <summary>Of the last event, also when it is over.</summary>
+    /// <summary>The data of the last event, even after its end.</summary>
     public InvitePartnerEventData? Data { get; private set; }
     public string? EventId => Data?.EventId;
     public bool IsPopupOpen { get; private set; }

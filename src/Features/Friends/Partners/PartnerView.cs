@@ -19,7 +19,7 @@ public sealed class PartnerView : GroupViewBase
 {
     public const float Width = 900, Height = 466;
 
-    /// <summary>On it stand the names, and nothing else.</summary>
+    /// <summary>The height of the strip that only holds the names.</summary>
     internal const float Strip = 98;
 
     private const float PlaceWidth = 240, PlaceMiddle = -316, PrizesMiddle = 126;
@@ -118,7 +118,7 @@ public sealed class PartnerPrize : PromotionMissionView
             check = Icon("check", 76).Top(126, 66).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
-        // It costs nothing, so that need not be told.
+        // The reward costs nothing, so its price stays hidden.
         var price = Label("", Ink, 0);
         prize.Add(price.SceneObject.Off());
         _purchaseButton = new(button.Get<Button>()!, price);

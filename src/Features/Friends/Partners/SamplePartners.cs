@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <summary>What the gallery shows.</summary>
+/// <summary>Sample data for the gallery.</summary>
 internal static class SamplePartners
 {
     private const int Level = 12;

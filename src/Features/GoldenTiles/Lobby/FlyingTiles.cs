@@ -6,7 +6,7 @@ using Nelvora.Game.Rewards.Flights;
 
 namespace Nelvora.Features.GoldenTiles.Lobby;
 
-/// <summary>What a level has brought: out of the lobby's hole, when the coins have left it, and to the bar.</summary>
+/// <summary>The tiles from a level: once the coins have left the lobby's hole, they fly from there to the bar.</summary>
 internal sealed class FlyingTiles() : FlyingView("token")
 {
     private const float Seconds = 0.4f;

@@ -35,7 +35,7 @@ public sealed class GoldenTileCounting(
         return new(step.chestType == ChestType.None || gifts.Count == 0 ? gifts : [new GenericRewardChestData("chest", $"{step.chestType}", gifts)]);
     }
 
-    /// <summary>All of it at once: whatever ends the game while it is shown, the player has it.</summary>
+    /// <summary>Gives all rewards at once, so that the player has them even if the game ends during the animation.</summary>
     public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual()
     {
         var (fillings, before) = (new List<GoldenTileFilling>(), quest.GetGoldenTile());

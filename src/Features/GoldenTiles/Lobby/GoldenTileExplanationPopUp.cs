@@ -36,7 +36,7 @@ public sealed class GoldenTileExplanationPopUp : PopUp
                 _playButton.Bottom(64)))
             .With(this);
 
-    /// <summary>One that is about to fall in.</summary>
+    /// <summary>A tile that is about to fall into the hole.</summary>
     private static SceneObject Tile(float x, float y, float phase)
     {
         var tile = Icon("token", 140).At(0, 0).SceneObject;

@@ -17,7 +17,7 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    /// <summary>Until it opens, words take the bar's place.</summary>
+    /// <summary>Until the quest is unlocked, a text stands in place of the bar.</summary>
     private const float Width = 478, LockedWidth = 556, Height = 108, PrizeDisc = 124, PrizeSize = 100, PrizeAbove = -8, AmountBelow = 46;
 
     /// <summary>On its plate, at the disc's lower edge.</summary>
@@ -109,7 +109,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
             ? new TooltipAnalyticData(GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
     }
 
-    /// <summary>All in one sequence: whoever plays on sees the end of it together with his coins'.</summary>
+    /// <summary>One sequence for everything, so that it can be hurried together with the coins' flight when the player starts the next level.</summary>
     private Task Count(int tiles, IReadOnlyList<GoldenTileFilling> fillings, Action<GoldenTileFilling> filled)
     {
         ShowFilling(fillings[0]);

@@ -34,7 +34,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private NewRoundBubble? _newRound;
     private ILobbyAnimationConfigService? _timings;
 
-    /// <summary>What came while the player was on another page, and the last of the steps that it has filled.</summary>
+    /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
     private (int Tiles, GoldenTileFilling Filling)? _unseen;
 
     [Inject]
@@ -111,7 +111,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private void CountSoon(bool isReturnToLobby) =>
         _actions?.BatchAction(new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
 
-    /// <summary>Whoever plays on at once gets everything without a show. Without a connection the tiles wait.</summary>
+    /// <summary>If the player starts the next level at once, the rewards are given without an animation. Without a connection, the tiles wait.</summary>
     private async Task StartLobbyReturnAnimation(bool isReturnToLobby)
     {
         _quest!.CheckStarted();
@@ -123,7 +123,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
                 await _counting.PlayPendingPlayableRewardAnimations(fillings);
             else if (tiles > 0)
                 await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false ? ShowPrizes(tiles, fillings) : ActivateGoldenClaimSequence(tiles, fillings));
-            // What a level pays may have changed.
+            // A filled step may change what a level pays, so the play button is updated.
             if (fillings.Exists(static filling => filling.IsFull))
                 SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
         }
@@ -132,7 +132,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings) => Count(tiles, fillings, filling =>
     {
-        // It flies beside all else: the next level can be begun.
+        // The reward flies without blocking: the player can start the next level meanwhile.
         if (filling.IsFull)
             _counting!.Show(filling).Forget();
     });

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>What the statistics hear of the quest.</summary>
+/// <summary>Reports the quest to the statistics.</summary>
 public sealed class GoldenTileQuestReporter(
     EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles, ITimeProvider time)
     : SpecialEventReporter(events, logger, "golden-tiles", time), IEconomyReportPart, ILevelReportPart

@@ -14,11 +14,11 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 public sealed record QuestServices(
     IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileSteps Steps, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
 {
-    /// <summary>Whoever has won all levels goes on in the masters mode.</summary>
+    /// <summary>The number of won levels, with those of the masters mode, which follows after the last level.</summary>
     public int TotalProgress => Progress.GetProgress + (Masters.HasJoined() ? Masters.GetProgress() : 0);
 }
 
-/// <summary>The rules that all kinds of the quest share: the queue, the steps, and what they pay.</summary>
+/// <summary>The rules that all kinds of the quest share: the queue, the steps and their rewards.</summary>
 public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTileService
 {
     /// <summary>How many steps are done; they come again and again.</summary>
@@ -40,7 +40,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
     protected abstract DateTime EndTime { get; }
     protected virtual string Segment => "";
 
-    /// <summary>What the statistics tell of the step's prize.</summary>
+    /// <summary>The part of the step's reward that is reported to the statistics.</summary>
     protected virtual List<GiftData> ReportedGifts => [.. GetCurrentGoldenTileQuestStepGiftData().giftDataList.Take(1)];
 
     public void Initialize() { }

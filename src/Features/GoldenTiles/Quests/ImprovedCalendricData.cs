@@ -45,7 +45,7 @@ public sealed class ImprovedGoldenTileQuest
     [JsonProperty("gaeItems")] public List<GoldenItemsPerLevelConfig>? goldenItemsPerLevelConfig;
 }
 
-/// <summary>What lies on the boards from a level on.</summary>
+/// <summary>The golden items on the boards, starting with the level <see cref="fromLevel"/>.</summary>
 public sealed class GoldenItemsPerLevelConfig
 {
     public int fromLevel;

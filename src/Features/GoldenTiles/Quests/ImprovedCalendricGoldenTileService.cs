@@ -107,7 +107,7 @@ public sealed class ImprovedCalendricGoldenTileService(
         var scheduled = GetScheduledQuestFromConfig();
         if (sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id))
         {
-            // One that lies in the future began while the clock ran ahead.
+            // A quest that starts in the future was begun while the device's clock was ahead; it doesn't count.
             _event = Events.Find(quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(Services.Time.UtcNow).ToUnixTimeMilliseconds());
             if (_event != null && scheduled.CurrentPayload is { } current)
             {

@@ -24,7 +24,7 @@ public abstract class ScheduledGoldenTileService<T>(QuestServices services) : Go
     public override bool IsActive() => IsFeatureActiveAndCanShowOnCurrentLevel && IsActiveQuestExistsAndRunning;
     public override int GetRemainingDurationAsSeconds() => IsActiveQuestExistsAndRunning ? Schedule!.GetRemainingSeconds(Services.Time.UtcNow) : -1;
 
-    /// <summary>What was held back comes now.</summary>
+    /// <summary>If the quest's end came while it was held back, it happens as soon as that is over.</summary>
     public override void PreventQuestFinish(bool state)
     {
         _isFinishPrevented = state;

@@ -62,7 +62,7 @@ public sealed class MastersLobbyActions(
         SignalBus.Get<NelvoMasterEnterAnimationStartSignal>().Invoke();
     }
 
-    /// <summary>Whoever has seen enough popups keeps this turn for another time.</summary>
+    /// <summary>If the player has already seen many popups, this one keeps its turn for another time.</summary>
     private Task Invite(DisplayType moment) =>
         patience.HasRoom && visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
 
@@ -97,7 +97,7 @@ public sealed class NelvoMasterIntroductionGameAction(Func<Task> show, int prior
 /// <summary>Invites only so often at each end of the levels.</summary>
 public sealed class NelvoMasterPopUpVisibility(NelvoMasterRepository repository)
 {
-    /// <summary>Whoever has won another level will stand at another end.</summary>
+    /// <summary>Resets the counts after a won level, since the player will then reach a new end of the levels.</summary>
     public void BeginAnew()
     {
         if (repository.Model.popUpVisibilityData is { currentShownCountAtSessionStart: 0, currentShownCountAtLobbyReturn: 0 })

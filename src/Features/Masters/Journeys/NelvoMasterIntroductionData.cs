@@ -2,10 +2,10 @@ using Data.DataBaseNS;
 
 namespace Modules.NelvoMaster.Scripts.Data;
 
-/// <summary>The moment at which the player may be told.</summary>
+/// <summary>The moments at which the introduction may be shown.</summary>
 public enum DisplayType { None = 0, SessionStart = 1, LobbyReturn = 2 }
 
-/// <summary>Whom the masters introduce themselves to, and how often.</summary>
+/// <summary>Which players see the masters' introduction, and how often.</summary>
 public sealed class NelvoMasterIntroductionConfigDataModel : DataModel
 {
     public bool enabled;
@@ -18,7 +18,7 @@ public sealed class NelvoMasterIntroductionConfigDataModel : DataModel
     public int maxLevelToShow;
     public int showAtSessionStartCount, showAtLobbyReturnCount;
 
-    /// <summary>So many sessions must have begun without it before it comes again.</summary>
+    /// <summary>The number of sessions without the popup before it comes again.</summary>
     public int popupShownCooldown;
 }
 

@@ -10,7 +10,7 @@ public sealed class PopUpVisibilityData
     public int currentShownCountAtSessionStart, currentShownCountAtLobbyReturn;
 }
 
-/// <summary>What is kept of the player's journeys.</summary>
+/// <summary>The saved data of the player's journeys.</summary>
 public sealed class NelvoMasterPlayersBlocksModel : DataModel
 {
     /// <summary>Those that the player has reached, in order.</summary>
@@ -29,7 +29,7 @@ public sealed class NelvoMasterPlayersBlocksModel : DataModel
     public bool isNelvoMasterCrownCountMigrated;
     [RemoteDataIgnore] public PopUpVisibilityData popUpVisibilityData = new();
 
-    /// <summary>The backend still has to be told. Only earlier versions of the game set it, when they mended a first journey on the device.</summary>
+    /// <summary>True if the backend must still be told. Only earlier versions of the game set it, when they repaired a first journey on the device.</summary>
     public bool isConversionBlockFixed;
     public NelvoMasterJoinState nelvoMasterJoinState;
     [RemoteDataIgnore] public string? nelvoMastersEventId;

@@ -27,7 +27,7 @@ public static class NelvoMasterGeneralStats
     public static void OnPlayerEnteredLeaderBoard() => LegacyKeyValueStore.SetBool("IsInNelvoLeaderBoardEver", true);
 }
 
-/// <summary>The masters' own statistics, and what they add to others.</summary>
+/// <summary>The masters' own reports, and the fields that they add to others.</summary>
 public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMasterController masters, INelvoMasterProgressService progress)
     : INelvoMasterStatus, IStatReporter
 {

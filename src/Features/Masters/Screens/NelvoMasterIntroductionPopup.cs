@@ -80,7 +80,7 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         _reporter?.SendNelvoMasterIntroductionPopupClosed(_message, Source, _closeReason);
     }
 
-    /// <summary>What the masters play for, each on its step.</summary>
+    /// <summary>A prize of the masters on its numbered step.</summary>
     private static SceneObject Prize(int rank, Look look, float height, float x, SceneObject picture) =>
         Group(StepWidth, StepsHeight, NumberedStep(rank, look, StepWidth, height).Bottom(0), picture.Bottom(height - 16)).Bottom(0, x);
 

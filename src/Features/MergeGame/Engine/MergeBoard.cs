@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>What the rules of a board have in common.</summary>
+/// <summary>The services and data that all rules of a board share.</summary>
 public sealed class MergeBoard
 {
     public MergeBoard(MergeGameEngineData data, IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers, MergeGameEngineActions actions)

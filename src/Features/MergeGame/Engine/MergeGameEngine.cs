@@ -64,7 +64,7 @@ public sealed class MergeGameEngine
             _board.Actions.Perform(_board.Actions.SimulationEnded);
     }
 
-    /// <summary>Nobody looks: what was begun is dropped.</summary>
+    /// <summary>Drops unfinished actions while the board isn't shown.</summary>
     public void Pause() => _systems.Pause();
 
     private static Func<MergeGameEntity, bool> At(BoardElementPosition position) =>

@@ -54,7 +54,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         return true;
     }
 
-    /// <summary>What is on the board stays as it is.</summary>
+    /// <summary>Items that are already on the board don't change.</summary>
     public void Update(MergeGameEngineData data)
     {
         Board.ChainDataProvider.UpdateData(data.Chains);
@@ -70,7 +70,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
             _engine!.Pause();
     }
 
-    /// <summary>Nothing without a board, or if it can't be written: keep what was stored before.</summary>
+    /// <summary>Returns null without a board or if writing fails; then keep what was stored before.</summary>
     public string? GetSnapshotAsString() => _snapshots?.GetSnapshotAsString();
 
     public void Deinitialize()

@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>What the player does on a board. The key is the board's id.</summary>
+/// <summary>The player's actions on a board. The key is the board's id.</summary>
 public static class MergeGameEngineSignals
 {
     public sealed class Click : IdentitySignal<string, ClickData>;

@@ -26,7 +26,7 @@ public sealed class MergeGameQuery(MergeGameContext context)
     public Dictionary<string, int> GetBoardItemsMap() =>
         _items.GetEntitiesList(static item => item.hasItemId).GroupBy(static item => item.itemId.Id!).ToDictionary(static kind => kind.Key, static kind => kind.Count());
 
-    /// <summary>What was paid out stays known.</summary>
+    /// <summary>Includes resources that were already paid out.</summary>
     public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.GetEntitiesList();
     public List<MergeGameEntity> GetUnclaimedResourcesEntities() => _collectable.GetEntitiesList(static entity => entity.IsFree);
 

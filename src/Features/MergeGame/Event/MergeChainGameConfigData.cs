@@ -4,10 +4,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The "miniGameConfig" of the event: what can be on the board, how it begins, and what is wished for.</summary>
+/// <summary>The "miniGameConfig" of the event: the items of the board, its start, and the wishes.</summary>
 public sealed record MergeChainGameConfigData
 {
-    /// <summary>Without effect, as the next two: the boost says what a tap costs, prizes are fetched by hand, and what was made stays.</summary>
+    /// <summary>
+    /// Without effect, like the next two: the boost sets the cost of a tap, the player claims rewards by hand, and items stay after a wish is granted.
+    /// </summary>
     public int CostPerTap { get; init; }
     public bool IsOrderAutoClaimed { get; init; }
     public bool IsItemRemovedWhenOrderCompleted { get; init; }
@@ -58,17 +60,17 @@ public sealed record MultiplierConfig
 {
     public int Multiplier { get; init; } = 1;
 
-    /// <summary>Opens with an item of the main chain that is so far up.</summary>
+    /// <summary>The level in the main chain of the item that unlocks the boost.</summary>
     public int UnlockLevel { get; init; }
     public string? ItemId { get; init; }
 }
 
-/// <summary>What the event keeps of the player.</summary>
+/// <summary>The player's saved state in the event.</summary>
 public sealed record MergeChainGameStateData
 {
     [JsonProperty("shapshot")] public string? Shapshot { get; set; }
 
-    /// <summary>What the player has had on the board.</summary>
+    /// <summary>The items that the player has had on the board.</summary>
     [JsonProperty("analytics_reported_for_items")] public List<string> AnalyticsReportedForItems { get; init; } = [];
     [JsonProperty("orders_balance")] public OrdersBalanceData OrdersBalance { get; init; } = new();
     [JsonProperty("multiplier_balance")] public MultiplierBalanceData MultiplierBalance { get; init; } = new();
@@ -82,7 +84,7 @@ public sealed record OrdersBalanceData
     [JsonProperty("completed_orders")] public List<string> CompletedOrders { get; init; } = [];
     [JsonProperty("claimed_orders")] public List<string> ClaimedOrders { get; init; } = [];
 
-    /// <summary>What each of them has paid. An empty list is read as null.</summary>
+    /// <summary>The rewards that each wish has paid. An empty list is read as null.</summary>
     [JsonProperty("claimed_rewards"), JsonConverter(typeof(GenericRewardsJsonConverter))]
     public List<GenericRewardsData> ClaimedRewards { get; init => field = value ?? []; } = [];
 }

@@ -18,7 +18,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What the popup plays with.</summary>
+/// <summary>The data that the popup plays with.</summary>
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
 /// <param name="MinEnergyAmountForBadge">With so much the icon calls the player.</param>
 /// <param name="DynamicCurrencyName">Of the energy.</param>
@@ -229,7 +229,7 @@ public sealed class MergeChainGameStrategy(
     {
         if (rewards.Count == 0 || claimed.IsRewardAlreadyClaimed(rewardsId))
             return;
-        // What was found on the board and couldn't be given is paid at the event's end: whole, and once.
+        // Rewards that were collected on the board but couldn't be given are paid at the event's end, all together and only once.
         BaseData.SaveOrUndo(() =>
         {
             flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));

@@ -15,7 +15,7 @@ public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
     Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
 {
-    /// <summary>What says how far the wishes have come.</summary>
+    /// <summary>The events that also report the progress of the wishes.</summary>
     private static readonly HashSet<string> EnrichedEvents =
     [
         MiniGameRegularBoardElementCreated, MiniGameResourcesBoardElementCreated, MiniGameProducerBoardElementCreated, MiniGameSpawnerBoardElementCreated, ElementSelected, ElementDeleted, MiniGameOutOfEnergy,
@@ -26,7 +26,7 @@ public sealed class MergeGameAnalyticsController(
 
     private readonly Listeners _signals = new();
 
-    /// <summary>Resources and spawners are told each time, all else once in the event.</summary>
+    /// <summary>Resources and spawners are reported each time, all other items once in the event.</summary>
     private readonly HashSet<string> _told = [.. state.AnalyticsReportedForItems];
     private readonly List<MergeGameEntity> _collectedInCurrentBoardSession = [];
     private int _energySpentInCurrentBoardSession;
@@ -60,7 +60,7 @@ public sealed class MergeGameAnalyticsController(
 
     public void Deinitialize() => _signals.End();
 
-    /// <summary>What is written here goes before what the event itself says.</summary>
+    /// <summary>Values that are set here replace those of the event itself.</summary>
     public void AddMergeGameAnalytics(Dictionary<string, object?> map, string eventName)
     {
         if (!EnrichedEvents.Contains(eventName))
@@ -87,7 +87,7 @@ public sealed class MergeGameAnalyticsController(
             map["reason"] = "event_end";
         if (eventName == BadgeClickedEventName)
             map["collectable_rewards"] = unclaimed.Count;
-        // It is told when the next has begun.
+        // This is reported after the next milestone has begun, so the completed one is the one before it.
         if (eventName == SpecialEventMilestoneCompleted && garden.OrdersController.GrandPrizeOrder is { } last && !garden.OrdersController.IsCompleted(last))
             map["current_milestone"] = CurrentMilestone - 1;
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
@@ -150,7 +150,7 @@ public sealed class MergeGameAnalyticsController(
         InvokeBoardElementCreatedSignal(produced.ProducedEntity);
     }
 
-    /// <summary>Also one of nothing is told.</summary>
+    /// <summary>An amount of 0 is reported too.</summary>
     private void OnMergeGameEnergyGained(DynamicInventoryUpdatedPayload gained)
     {
         if (gained.CurrencyName == data.Config?.GeneralSettings?.DynamicCurrencyName)

@@ -17,12 +17,12 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     public int SelectedMultiplier => balance.SelectedMultiplier;
     public int UnlockedMultiplier => balance.UnlockedMultiplier;
 
-    /// <summary>What must be made to get the first boost.</summary>
+    /// <summary>The item that the player must make to unlock the first boost.</summary>
     public string? SecondMultiplierUnlockItemId => _config.Multipliers.ElementAtOrDefault(1)?.ItemId;
 
     private List<ChainItemData>? MainChain => _config.Multipliers is [{ ItemId: var first }, ..] ? ChainOf(first) : null;
 
-    /// <summary>What the backend has taken away can't stay chosen.</summary>
+    /// <summary>A boost that the backend has removed can't stay selected.</summary>
     public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
     {
         (_config, _chains) = (config, chains);

@@ -39,14 +39,14 @@ public sealed class MergeGarden : IMultiplierProvider
         return true;
     }
 
-    /// <summary>The backend has changed the event. What is on the board stays.</summary>
+    /// <summary>Takes over changes of the event from the backend. Items on the board stay.</summary>
     public void Update(string eventId, MergeChainGameConfigData game)
     {
         TakeWishes(game);
         Engine.Update(CreateEngineData(eventId, game));
     }
 
-    /// <summary>Two that become one. What is locked comes first.</summary>
+    /// <summary>Finds two items that can be merged, preferring locked ones.</summary>
     public (MergeGameEntity Item, MergeGameEntity Twin)? FindPair() =>
         (from item in Engine.Board.Query.GetAllItemsEntities(static item => item.IsFree)
          from twin in Engine.Board.Query.GetAllItemsEntities(twin => twin != item && Engine.Board.MergeController.CanMerge(item, twin))

@@ -32,7 +32,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
 
     private MergeGameQuery Query => Garden.Engine.Board.Query;
 
-    /// <summary>What so much energy makes, with some more to play on; less than nothing stands for a single tap.</summary>
+    /// <summary>A garden after this much energy was spent, with some left to play on. A negative number stands for a single tap.</summary>
     public static MergeGarden Grown(int energy)
     {
         var sample = new SampleGarden { CurrencyAmount = Math.Abs(energy) };

@@ -12,13 +12,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Tells below the board what the player has tapped, and what can be done with it.</summary>
+/// <summary>The text below the board: describes the tapped item, and what can be done with it.</summary>
 internal sealed class ItemSelectionInfoController : Component
 {
     private const float Height = 140;
     private const double SecondsToNotice = 0.5;
 
-    /// <summary>What there is to do here, with a picture of the next wish.</summary>
+    /// <summary>Hints for the player, with a picture of the next wish.</summary>
     public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
 
     /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
@@ -77,7 +77,7 @@ internal sealed class ItemSelectionInfoController : Component
 
     public void SetDefaultText() => CreateNewInfoText(Nothing);
 
-    /// <summary>As long as nothing is chosen, this is told.</summary>
+    /// <summary>Sets the hint that is shown while no item is selected.</summary>
     public void Teach((string Key, string Sentence)? lesson)
     {
         if (lesson == _lesson)
@@ -86,7 +86,7 @@ internal sealed class ItemSelectionInfoController : Component
         SetDefaultText();
     }
 
-    /// <summary>What isn't about an item, such as a board without room.</summary>
+    /// <summary>Shows a message that isn't about an item, such as that the board is full.</summary>
     public void Tell(string key, string sentence, params object[] values)
     {
         SetDefaultText();
@@ -112,7 +112,7 @@ internal sealed class ItemSelectionInfoController : Component
 
     private bool IsFirstWish => _garden.OrdersController is { Next: { } next } wishes && wishes.PlaceOf(next) == 0;
 
-    /// <summary>What every chain begins with can't be made of something smaller.</summary>
+    /// <summary>The first item of a chain can't be merged from smaller ones, so it must come from the bag.</summary>
     private bool IsBagNeeded => _garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(_garden.OrdersController.Next?.Item) == 1 || _garden.FindPair() == null;
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
@@ -122,7 +122,7 @@ internal sealed class ItemSelectionInfoController : Component
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap twice to collect it.") : ("MERGE_TREASURE", "Tap twice to collect it, or merge two for more."),
-        // It lay there before: what is made for a wish counts at once.
+        // The item was there before the wish; only items made after it count.
         { hasItemId: true } item when _wishes.IsWishedFor(item.itemId.Id) => ("MERGE_NEW", "The animals want a new one!"),
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "It doesn’t get any better than this!") : ("MERGE_ITEM", "Merge two to make something better."),
     };
@@ -143,7 +143,7 @@ internal sealed class ItemSelectionInfoController : Component
             place.Add(Icon(_garden.PictureOf(itemId), size));
     }
 
-    /// <summary>The bin lies beside other buttons, and what took a hundred seeds doesn't come back: so it wants two taps.</summary>
+    /// <summary>Deleting takes two taps: the bin is near other buttons, and an item worth a hundred seeds can't be brought back.</summary>
     private void OnDeleteButtonClicked()
     {
         if (_doomed == _subject)

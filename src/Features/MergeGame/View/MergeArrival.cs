@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Over everything else in the garden: what the player has just got, and his purse for as long as coins arrive.</summary>
+/// <summary>Shows a reward that the player has just got, above everything else in the garden, and the purse while coins arrive.</summary>
 internal sealed class MergeArrival : Component
 {
     private const float PrizeSize = 220, SecondsToSee = 0.6f;

@@ -35,7 +35,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
 
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 
-    /// <summary>Until it is spent, it says more than the time.</summary>
+    /// <summary>While the player has energy to spend, its amount is shown instead of the time.</summary>
     protected override SceneObject? OwnNote => _mergeChainGameViewData != null && HasEnergy ? _energy : null;
 
     protected override bool IsNew => _isNew && !IsDue;
@@ -84,7 +84,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         if (gained.CurrencyName != _mergeChainGameViewData!.DynamicCurrencyName)
             return;
         OnEnergy();
-        // What a level has brought is still to be seen coming.
+        // Energy from a level is shown when it has arrived at the icon.
         if (!gained.UseQueue)
             ShowEnergy();
     }

@@ -44,7 +44,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>Their prizes still fly to where they wait, and aren't counted there yet.</summary>
     private readonly List<OrderData> _onTheirWay = [];
 
-    /// <summary>So many things fly to wishes just now.</summary>
+    /// <summary>The number of items that are flying to wishes.</summary>
     private int _flying;
     private readonly ScenarioBase _hideButtonsScenario;
     private MergeGarden _garden = null!;
@@ -209,7 +209,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Report(Buttons.Producer);
     }
 
-    /// <summary>An offer may bring some. Whoever has no more after it goes on with a smaller boost.</summary>
+    /// <summary>May open an offer of energy. If the player has no more energy after it, the boost is lowered to one that the energy pays for.</summary>
     private async Task ShowOutOfEnergyAlert()
     {
         var (before, offers, closed) = (_garden.CurrencyController.CurrencyAmount, new Listeners(), new TaskCompletionSource());
@@ -244,7 +244,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _tutorials?.SetFtueState(EventMultiplierTutorialKey, true);
     }
 
-    /// <summary>Meanwhile nothing else is asked for.</summary>
+    /// <summary>Shows a new boost; the text below the board is hidden meanwhile.</summary>
     private async Task ShowNewBoost(int boost, bool isFirst)
     {
         var banner = _top.Add(_newBoost = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null));
@@ -352,7 +352,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         await Task.WhenAll(Delay.Seconds(0.5f, Token), _ordersControllerView.ShowInSight(order));
         var picture = _garden.PictureOf(order.Item);
         await MergeFlight.StartAtoB(_top, picture, _board.BedAt(place), _ordersControllerView.CardOf(order), MergeGameItemView.Size);
-        // Whoever leaves meanwhile finds the wish granted next time.
+        // If the player leaves meanwhile, the wish is shown as granted next time.
         if (IsDestroyed)
             return;
         await _ordersControllerView.Activate(order);

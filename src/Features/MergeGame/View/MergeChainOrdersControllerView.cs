@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The animals stand behind the board and think of what they wish for, four at a time: what was made has a tick. A tap tells more.</summary>
+/// <summary>The animals behind the board with their wishes, four at a time. Granted wishes have a tick. A tap shows the details.</summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
     private const float CardWidth = 220, CardHeight = 200, Pitch = 262, AnimalSize = 270, Height = 490, RowHeight = (Height - CardHeight) / 2 - 12;
@@ -23,7 +23,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
 
-    /// <summary>Whose animal stands there.</summary>
+    /// <summary>The wishes whose animals are standing there.</summary>
     private readonly HashSet<int> _guests = [];
 
     /// <summary>In sight, with those after it.</summary>

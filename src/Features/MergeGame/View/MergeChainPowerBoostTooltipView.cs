@@ -46,7 +46,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
     /// <summary>The player has done what it asks for.</summary>
     public void Leave() => _learnt.TrySetResult();
 
-    /// <summary>Until it has gone.</summary>
+    /// <summary>Completes when the tooltip has gone.</summary>
     public async Task Show()
     {
         _ = PartMotion.Of(_hand.Finger).Offset(new Vector2(Tap, -Tap), TapSeconds).Ease(Ease.InOutSine).Loop(-1, LoopMode.BackAndForth);

@@ -11,12 +11,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Every wish that pays: the latest ones first, below the grand prize, which is always in sight. What has been earned can be taken here.</summary>
+/// <summary>Lists all wishes with rewards: the latest first, below the grand prize, which is always visible. Earned rewards can be claimed here.</summary>
 internal sealed class MergeChainRewardMapView : Component
 {
     private const float Width = 900, RowHeight = 180, Pitch = RowHeight + 16, SceneHeight = 640, PrizeSize = 220, SecondsToSee = 0.6f;
 
-    /// <summary>So many rows are seen whole below the scene; then looks out that there is more.</summary>
+    /// <summary>The number of rows that are fully visible below the picture. A part of the next row shows that the list goes on.</summary>
     private const float WholeRows = UnderHeader + 5 * Pitch, ListHeight = WholeRows + 140;
 
     private readonly MergeGarden _garden;
@@ -41,7 +41,7 @@ internal sealed class MergeChainRewardMapView : Component
         if (orders.Count == 0)
             return;
         list.SetItems(orders);
-        // What has waited longest lies lowest.
+        // The reward that has waited longest is the lowest in the list.
         var latest = orders.FindLastIndex(garden.OrdersController.CanClaim);
         if (latest < 0)
             latest = orders.FindIndex(garden.OrdersController.IsCompleted);

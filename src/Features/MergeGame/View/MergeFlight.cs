@@ -18,7 +18,7 @@ internal static class MergeFlight
         rect.MotionScale = new Vector2(startScale + (1 - startScale) * share);
     }).For(rect.SceneObject).Ease(Ease.InOutQuad);
 
-    /// <summary>A copy of a picture from one part to another, over everything else on this layer.</summary>
+    /// <summary>Moves a copy of a picture from one part to another, above everything else on this layer.</summary>
     public static async Task StartAtoB(SceneObject layer, string picture, SceneObject from, SceneObject to, float size)
     {
         var (start, end) = (Local(layer, from), Local(layer, to));

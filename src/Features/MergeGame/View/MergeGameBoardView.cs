@@ -146,7 +146,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         };
         Action<MergeGameEntity> collected = item =>
         {
-            // What it pays is seen rising from here.
+            // The reward rises from this place.
             _exits[item.id.Id] = PointOf(item);
             Sound(SoundFxType.CoinAppear);
         };
@@ -226,7 +226,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         }
     }
 
-    /// <summary>One that opens shakes its leaves off.</summary>
+    /// <summary>A hedge that opens shakes off its leaves.</summary>
     private void ShowHedge(MergeGameEntity cell)
     {
         var place = cell.position.Position;
@@ -344,7 +344,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         spawner.Leave(Vector2.Zero, 0.35f);
     }
 
-    /// <summary>What is worth a tap: there is something inside, or it is the finest treasure.</summary>
+    /// <summary>True for items worth a tap: those that hold others, and the highest treasures.</summary>
     private bool Glitters(MergeGameEntity item) => item.IsSpawner || item.isResource && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);

@@ -53,7 +53,7 @@ internal sealed class MergeGameItemView
 
     private RectTransform Rect => Placing.RectOf(Part);
 
-    /// <summary>What lies under a hedge can't be seen; what is locked is pale.</summary>
+    /// <summary>An item under a hedge is invisible, and a locked one is pale.</summary>
     public void ShowLock(MergeGameEntity item)
     {
         if (Part.Active == item.IsBox)
@@ -119,7 +119,7 @@ internal sealed class MergeGameItemView
         PartMotion.Of(Part).Scale(1.4f, 0.15f).Ease(Ease.OutBack);
     }
 
-    /// <summary>Wherever else it was just going.</summary>
+    /// <summary>Moves the item with the finger and stops any other movement.</summary>
     public void Follow(Vector2 point) => PartMotion.Of(Part).Offset(point - Rect.AnchoredPosition, 0).Complete();
 
     /// <summary>Leans towards the other one, again and again.</summary>
@@ -148,6 +148,6 @@ internal sealed class MergeGameItemView
         motion.Scale(0.2f, seconds).Ease(Ease.InQuad).Completed(Part.Destroy);
     }
 
-    /// <summary>What moves is seen above what stands.</summary>
+    /// <summary>Moving items are drawn above the others.</summary>
     private void Rise() => Part.SiblingIndex = Part.Parent!.ChildCount - 1;
 }

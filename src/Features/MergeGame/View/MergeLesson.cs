@@ -20,7 +20,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
         FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
-    /// <summary>What was learnt in one garden is known in the next.</summary>
+    /// <summary>The key of the lessons that the player has had; all gardens share it.</summary>
     private const string Known = "merge_garden";
 
     private static readonly (string, string) Fetch = ("MERGE_FETCH", "You won a prize! Tap “Prizes”.");
@@ -59,14 +59,14 @@ internal sealed class MergeLesson : Component, IEachFrame
             _hand.Deactivate();
         Load();
         _info.Teach(_from == null ? null : _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
-        // Two that sway would ask for something else on the board.
+        // The board's own hints are switched off meanwhile, since they would point at something else.
         if (_from != null || done != null)
             _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null || _from == _prizes;
         if (done != null && done != _step)
             Learn(done);
         if (_step is FirstSeed or FirstPrize)
             Learn(_step == FirstSeed ? Arrival : FirstPrize);
-        // Who has planted something finds the way back himself.
+        // A player who has planted something knows the way back to the garden.
         if (done == FirstSeed && _step != FirstSeed)
             SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
     }
@@ -91,7 +91,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     {
         if (!_from.Alive())
             return;
-        // What opens over the garden hides what the hand points at.
+        // The hand is hidden while a popup covers the thing it points at.
         _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
@@ -134,7 +134,7 @@ internal sealed class MergeLesson : Component, IEachFrame
 
     private bool IsNews(string step) => !_learnt.Contains(step) && _tutorials?.GetMetaData(Known, step, false) != true;
 
-    /// <summary>Each is told once.</summary>
+    /// <summary>Saves a lesson as seen, and reports it once.</summary>
     private void Learn(string step)
     {
         if (!IsNews(step))

@@ -4,10 +4,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>What collecting a treasure pays, as the player reads it on the board.</summary>
+/// <summary>The texts for the rewards of treasures on the board.</summary>
 internal static class MergePrizes
 {
-    /// <summary>Nothing for what can't be collected. Of several prizes the first one is told.</summary>
+    /// <summary>Empty for items that can't be collected. With several rewards, the first one is shown.</summary>
     public static string AmountOn(BoardItemData? item) => RewardsOf(item) is [var first, ..] ? AmountOf(first) : "";
 
     /// <summary>Only where it tells the whole prize.</summary>

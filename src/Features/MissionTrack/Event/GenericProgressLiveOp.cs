@@ -64,7 +64,7 @@ public sealed class GenericProgressLiveOp(
     /// <summary>The player hasn't seen it yet, and hasn't won anything on it.</summary>
     private bool FirstAppearance => IsRunning && _model is { HasFirstAppearance: true } && Latest is { CurrentAmount: 0 };
 
-    /// <summary>What the list of events says can be older than what the backend has told since.</summary>
+    /// <summary>The state in the list of events can be older than one that the backend has sent since.</summary>
     private GenericProgressStateData? Latest => progress.GetData(Id)?.State ?? Data.State;
     private bool ShouldOpenPopupAutomatically => State == LiveOpEventState.Started && HasEventEnded && _model is { HasShownEndPopup: false };
 
@@ -265,7 +265,7 @@ public sealed class GenericProgressLiveOp(
 
     /// <summary>Shows the progress up to the moment when the popup opens, not when it was queued.</summary>
     private Task ShowPopup(string source) =>
-        // What is won without a connection doesn't count: it would be the wrong moment to invite anybody.
+        // Wins without a connection don't count, so offline the player isn't invited.
         source == FTUE && offline.IsOffline ? Task.CompletedTask : view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());
 
     private async Task AfterPopup()

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>What the backend tells of an event with a track of missions.</summary>
+/// <summary>The backend's description of an event with a track of missions.</summary>
 public sealed class GenericProgressLiveOpData : ITimedLiveOpData, ILockedLiveOpData
 {
     public string? ParentEventId { get; init; }
@@ -19,7 +19,7 @@ public sealed class GenericProgressLiveOpData : ITimedLiveOpData, ILockedLiveOpD
     public int SubEventIndex { get; init; }
     public long StartDate { get; init; }
 
-    /// <summary>From then on nothing counts any more.</summary>
+    /// <summary>After this time, wins no longer count.</summary>
     public long EndDate { get; init; }
     public int? Priority { get; set; }
 
@@ -40,7 +40,7 @@ public sealed class GenericProgressLiveOpData : ITimedLiveOpData, ILockedLiveOpD
     public string? EventType { get; init; }
     public string? EventSubType { get; init; }
 
-    /// <summary>Who is there when the time is up still sees how it has ended.</summary>
+    /// <summary>Until this time, a player who is in the event can still see how it has ended.</summary>
     [JsonIgnore] public long LastDate => Settings is { PopupExpiration: > 0 and var last } ? last : EndDate;
 }
 
@@ -53,14 +53,14 @@ public sealed class GenericProgressLiveOpSettings
     public string IconControllerType { get; init; } = GenericProgressControllerFactory.LIFE_BASED;
     public string PopupControllerType { get; init; } = GenericProgressControllerFactory.LIFE_BASED_POPUP_V2;
 
-    /// <summary>Who would lose something with the level is warned.</summary>
+    /// <summary>True if the player is warned before giving up a level that would cost progress.</summary>
     public bool UseAreYouSure { get; init; } = true;
 }
 
-/// <summary>What the device keeps of one event.</summary>
+/// <summary>The data that the device keeps for one event.</summary>
 public sealed class GenericProgressLiveOpModel(ILogger logger) : LiveOpModel<LiveOpModelData>(logger);
 
-/// <summary>What icon and popups of one event show.</summary>
+/// <summary>The data that the icon and the popups of one event show.</summary>
 public sealed class GenericProgressLiveOpViewData(string id, int priority) : IIconData, ITimeData, IGenericBadgeIndicatorData, IDynamicTextPopupData
 {
     public string Id => id;
@@ -68,7 +68,7 @@ public sealed class GenericProgressLiveOpViewData(string id, int priority) : IIc
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
 
-    /// <summary>What has opened the popup.</summary>
+    /// <summary>The source that opened the popup.</summary>
     public string ImpressionSource { get; set; } = "";
     public bool LiveOpEnded { get; set; }
     public List<DynamicLocalizationData>? DynamicLocalizationList { get; set; }
@@ -81,6 +81,6 @@ public static class GenericProgressLiveOpConst
     /// <summary>Names of a theme's assets; the first two also say which view replays the track.</summary>
     public const string POPUP = "popup", ICON = "icon", INFO = "info", ARE_YOU_SURE = "areYouSure", ARE_YOU_SURE_V2 = "areYouSureV2";
 
-    /// <summary>The first visit comes after all else that the lobby shows.</summary>
+    /// <summary>The first visit comes after everything else that the lobby shows.</summary>
     public const int FTUE_PRIORITY = 10000;
 }

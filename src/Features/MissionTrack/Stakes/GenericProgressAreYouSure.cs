@@ -33,7 +33,7 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
     public AreYouSureAssets? GetAreYouSureAssets() => _assets;
     public void Activate() => SignalBus.Get<GenericProgressAreYouSurePopupShownSignal>().Invoke(id);
 
-    /// <summary>From then on it warns of nothing.</summary>
+    /// <summary>Ends the warnings.</summary>
     public void Deinitialize()
     {
         _signals.End();
@@ -79,7 +79,7 @@ public sealed class BundledWarning : IBundledKind
             : null;
 }
 
-/// <summary>Who gives up a level is shown the lives that are left on the track.</summary>
+/// <summary>Shows the lives that are left on the track to a player who wants to give up a level.</summary>
 public sealed class GenericProgressAreYouSureAchievement(string id, GenericProgressLiveOpData data, IAsset contentAsset, IGenericProgressService progress, IOfflineService offline)
     : IAreYouSureAchievement
 {
@@ -100,7 +100,7 @@ public sealed record GenericProgressAreYouSureContentItemData(int Life) : IAreYo
 
 internal static class GenericProgressStakes
 {
-    /// <summary>Who rests at a checkpoint has nothing to lose.</summary>
+    /// <summary>A player who stands at a checkpoint has nothing to lose.</summary>
     public static bool CanFall(GenericProgressConfig? config, GenericProgressStateData? state) =>
         state != null && config is { Missions.Count: > 0 } && GenericProgressUtility.GetMission(config, state.MissionIndex) is { } mission
         && !(mission.IsCheckpoint && (state.CurrentAmount == mission.StartPoint || state.CurrentAmount == mission.TargetPoint));

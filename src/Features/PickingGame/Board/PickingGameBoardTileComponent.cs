@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>A tile of the wall. A tap is only told: who pays for it breaks it.</summary>
+/// <summary>A tile of the wall. It only reports a tap; the code that takes the payment then breaks it.</summary>
 public sealed class PickingGameBoardTileComponent : Component
 {
     private readonly string _eventId;

@@ -41,7 +41,7 @@ public sealed class PickingGameCollectionItemComponent : Component
     }
 }
 
-/// <summary>The box above the wall: what was found, and what is still to be found. A tap tells what it is for.</summary>
+/// <summary>The box above the wall, with the items that were found and those still to find. A tap explains it.</summary>
 public sealed class PickingGameItemsAreaViewController : Component
 {
     private static readonly PickingGameBoxRoom Room = new(MaxWidth: 1000, MaxHeight: 296, MaxUnitSize: 130, Spacing: 12);

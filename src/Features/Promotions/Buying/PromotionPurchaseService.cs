@@ -84,7 +84,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.TimeOf(sku, static wish => wish.PurchaseTime);
     public void KeepForLater(string sku, string transactionId) => _promotionPurchaseContexts.KeepFor(transactionId, sku);
 
-    /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
+    /// <summary>If this fails, the purchase stays open and the store delivers it again.</summary>
     public void RestorePurchase(string sku)
     {
         if (_promotionPurchaseContexts.Find(sku) is { } context)
@@ -202,7 +202,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         if (minutes < 1)
             return;
         var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * TimeSpan.MillisecondsPerMinute;
-        // What is paid for stands under the store's number, and waits as long as the store does.
+        // Paid purchases are stored under the store's transaction id and never expire here.
         foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Key == entry.Value.OfferData.Sku && entry.Value.PurchaseTime < oldest).ToList())
             _promotionPurchaseContexts.Remove(sku);
     }

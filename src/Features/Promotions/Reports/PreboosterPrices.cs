@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>What helps from a level's beginning is worth as many coins as the offers that never end ask for it.</summary>
+/// <summary>The prices in coins of boosters for a level's start, taken from the permanent offers.</summary>
 public sealed class PreboosterPrices : GameService, IEconomyReportPart
 {
     private readonly Dictionary<PreBoosterKind, int> _prices = [];

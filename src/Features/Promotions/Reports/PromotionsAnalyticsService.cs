@@ -14,13 +14,13 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Tells what players see of promotions, and what they take.</summary>
+/// <summary>Reports the promotions that players see, and the offers that they take.</summary>
 public sealed class PromotionsAnalyticsService(EventMaker events, IIapService products, AppCycleAnalyticsService spending, ILogger logger)
     : FeatureReporter(events, logger, "Global"), IEventKeys
 {
     private const string Info = "InfoPopup", Unlocked = "unlocked";
 
-    /// <summary>What the offers that never end give at present.</summary>
+    /// <summary>The current contents of the permanent offers.</summary>
     public string? PermanentPromotionsOffersAsString { get; private set; }
 
     public override Task InitializeAsync()
@@ -146,7 +146,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         });
     }
 
-    /// <summary>As it is told of a booster that is bought without an offer.</summary>
+    /// <summary>Reported in the same way as for a booster that is bought without an offer.</summary>
     private void OnOutOfCoins(PromotionPurchaseContext wanted)
     {
         if (wanted.GroupType == PromotionAnalyticUtilities.InLevelBoosters)
@@ -162,7 +162,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         _ => Enum.TryParse<InventorySpendReason>(subType, ignoreCase: true, out var reason) ? reason : InventorySpendReason.None,
     };
 
-    /// <summary>What is on its way to the player counts as not yet taken.</summary>
+    /// <summary>Rewards that are still flying to the player count as not yet claimed.</summary>
     private void TellFlight(string name, PromotionAnimationStatePayload flight, bool isOver, [CallerMemberName] string handler = "")
     {
         var (promotion, offer) = (flight.PromotionViewData, OfferAt(flight.PromotionViewData, flight.OfferIndex));

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Brings the player, once, what he had earned and not fetched when a promotion ended.</summary>
+/// <summary>Gives the player, once, the rewards that were earned but not claimed when a promotion ended.</summary>
 public sealed class PromotionLateRewards(
     PromotionOffers offers, IClaimableClientRewardsService claimable, IPromotionPurchaseService purchases, UnclaimedRewardsDataProvider unclaimedRewardsDataProvider)
 {
@@ -20,7 +20,7 @@ public sealed class PromotionLateRewards(
     public bool WereOffered { get; private set; }
     public bool AreNone => Unclaimed.Rewards.Count == 0;
 
-    /// <summary>What the store has yet to deliver may still reach a milestone.</summary>
+    /// <summary>A purchase that the store hasn't delivered yet may still reach a milestone.</summary>
     public bool MayGrow => purchases.IsOnItsWay(offers.View.Id);
     public bool AreSettled => AreNone ? !MayGrow : claimable.IsRewardAlreadyClaimed(PromotionEventRewardsId);
 

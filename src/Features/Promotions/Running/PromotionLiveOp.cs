@@ -33,10 +33,10 @@ public sealed class PromotionLiveOp(
     private IconContainerType _iconSide;
     private int _gracePeriodMin;
 
-    /// <summary>Nothing is sold any more; what was earned may still be fetched.</summary>
+    /// <summary>True once nothing is sold any more; earned rewards can still be claimed.</summary>
     private bool _isOver;
 
-    /// <summary>Until then an open popup keeps the promotion alive. Each update that comes meanwhile grants the grace anew.</summary>
+    /// <summary>An open popup keeps the promotion alive until this time. Each update that comes meanwhile extends it.</summary>
     private long _endTimeWithGracePeriod;
 
     public override long StartTime => Data.StartDate;
@@ -44,7 +44,7 @@ public sealed class PromotionLiveOp(
 
     private long Now => timeProvider.ServerTimeInMilliseconds;
 
-    /// <summary>So long after the end what was earned can still be fetched.</summary>
+    /// <summary>How long rewards can be claimed after the end.</summary>
     private long TtlDuration => (long)((Data.Config?.RewardsExpirationDays ?? 0) * TimeSpan.MillisecondsPerDay);
     private bool IsEventEnded => Now >= Data.EndDate;
 

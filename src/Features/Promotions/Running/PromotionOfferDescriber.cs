@@ -14,7 +14,7 @@ public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencySer
 
     public int PurchasesOf(string id, PromotionLiveOpOffersData offer) => purchases.GetPurchaseCounter(id, offer.Id, offer.Index);
 
-    /// <summary>Who has no advertisements any more needs no offer against them.</summary>
+    /// <summary>A player without advertisements needs no offer to remove them.</summary>
     public bool IsConsumed(string id, PromotionLiveOpConfig data, PromotionLiveOpOffersData offer) =>
         (data.SubType == NoInterstitialAdsSubType && currencies.IsCurrencyRegistered(NoInterstitialAdsDynamicCurrency) && currencies.GetCurrencyAmount(NoInterstitialAdsDynamicCurrency) > 0)
         || PurchasesOf(id, offer) >= offer.Limit.Max;

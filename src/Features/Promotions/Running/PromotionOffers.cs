@@ -91,7 +91,7 @@ public sealed class PromotionOffers
             _describer.UpdatePrice(offer, view.PaymentData);
             if (view.MissionData is { } mission && sprites is { Count: > 0 })
                 mission.Icon = PromotionOfferDescriber.FindIcon(sprites, mission) ?? mission.Icon;
-            // Last: whoever hears of it reads the rest.
+            // Set last, since its listeners read the other values.
             view.IsOfferLocked.Value = isLocked;
             previous.Add(view);
         }
@@ -119,7 +119,7 @@ public sealed class PromotionOffers
         Refresh();
     }
 
-    /// <summary>What was earned and not fetched.</summary>
+    /// <summary>The rewards that were earned but not claimed.</summary>
     public PromotionUnclaimedRewardsData FindUnclaimedRewards()
     {
         Rebuild();

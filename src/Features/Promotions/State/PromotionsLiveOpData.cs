@@ -11,7 +11,7 @@ using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.Promotions.Migration;
 
-/// <summary>What the device remembers of one promotion.</summary>
+/// <summary>The data that the device keeps for one promotion.</summary>
 public sealed class PromotionLiveOpModelData
 {
     /// <summary>Purchases by the offer's id, or by the number that the backend has given it.</summary>
@@ -32,7 +32,7 @@ public sealed class PromotionsLiveOpData : BaseData<PromotionsLiveOpDataModel, P
 
 public interface IPromotionLiveOpModelDataProvider
 {
-    /// <summary>Must come before all else that is asked of a promotion.</summary>
+    /// <summary>Must be called before the other methods for a promotion.</summary>
     void Load(string promotionId, long ttl);
     bool HasTriggered(string promotionId);
     int GetPurchaseCounter(string promotionId, string offerId, int offerIndex);

@@ -34,7 +34,7 @@ public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageControlle
         _stageState = null;
     }
 
-    /// <summary>For each piggy at least one that knows ways, and so many of all.</summary>
+    /// <summary>Chooses the attackers that find ways around obstacles: at least one for each piggy, and a given share of all.</summary>
     public static HashSet<SaveThePiggyAttackerView> SelectPathfinders(
         List<SaveThePiggyAttackerView> allAttackers, List<List<SaveThePiggyAttackerView>> attackersByHive, int piggyCount, float chance)
     {

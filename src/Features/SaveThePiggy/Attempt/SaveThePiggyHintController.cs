@@ -66,7 +66,7 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
         }
         finally
         {
-            // Whatever happens, the player can draw again.
+            // Even after an error, the player must be able to draw again.
             SignalBus.Get<SaveThePiggyHintAdEndedSignal>().Invoke();
         }
         state.IsHintActive |= success;

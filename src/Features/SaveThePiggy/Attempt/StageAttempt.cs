@@ -51,7 +51,7 @@ public sealed class StageAttempt
     public event Action? Won;
     public event Action<LoseReason>? Lost;
 
-    /// <summary>From then on the player can draw.</summary>
+    /// <summary>Starts the attempt; from now on the player can draw.</summary>
     public void Begin(ISaveThePiggyGameController game)
     {
         _hasBegun = true;

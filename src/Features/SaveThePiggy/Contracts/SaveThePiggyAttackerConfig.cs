@@ -41,7 +41,7 @@ public sealed class SaveThePiggyAttackerConfig
     /// <summary>So many of all bees know ways.</summary>
     public float PathfindRerouteChance { get; set; } = 0.3f;
 
-    /// <summary>Of the stage's duration.</summary>
+    /// <summary>As a share of the stage's duration.</summary>
     public float PathfindFirstRerouteDelay { get; set; } = 0.3f;
     public float PathfindRecalculateInterval { get; set; } = 3;
 }

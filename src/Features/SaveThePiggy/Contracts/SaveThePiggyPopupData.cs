@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <param name="CoinsAmount">What it costs to go on at once.</param>
 public sealed record SaveThePiggyCooldownPopupData(int CoinsAmount, Action? OnAdClicked, Action? OnSkipCoinsClicked)
 {
-    /// <summary>Only where nobody else counts it, as in the gallery.</summary>
+    /// <summary>Set only if nothing else counts the time, as in the gallery.</summary>
     public BindableProperty<TimeSpan>? CooldownRemaining { get; init; }
 }
 

@@ -10,13 +10,13 @@ namespace Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime
 {
-    // For reports: what was pressed or opened, and where.
+    // For reports: the button or popup, and its place.
 
     public sealed class SaveThePiggyButtonClickedSignal : Signal<string, string>;
     public sealed class SaveThePiggyPopupOpenedSignal : Signal<string, string>;
     public sealed class SaveThePiggyPopupClosedSignal : Signal<string, string>;
 
-    /// <summary>So many coins were wanted.</summary>
+    /// <summary>The number of coins that the player wanted to spend.</summary>
     public sealed class SaveThePiggyOutOfCoinsSignal : Signal<int>;
 
     /// <param name="Amount">Coins.</param>

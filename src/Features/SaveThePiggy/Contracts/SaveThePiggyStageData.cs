@@ -98,7 +98,7 @@ public sealed class MetadataData
     [JsonProperty("difficulty")] public string? Difficulty { get; set; }
     [JsonProperty("gravity")] public float Gravity { get; set; }
 
-    /// <summary>So many percent longer than the hint, a line still earns three stars.</summary>
+    /// <summary>A line that is this many percent longer than the hint's still earns three stars.</summary>
     [JsonProperty("grace")] public float Grace { get; set; } = 1;
 }
 

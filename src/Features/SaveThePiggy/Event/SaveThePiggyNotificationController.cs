@@ -31,7 +31,7 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
     public void Deinitialize() => _signals.End();
     public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification());
 
-    /// <summary>What lies behind the next stage can't be played yet, though its level is reached.</summary>
+    /// <summary>Shows the notification if the current stage was just unlocked. Later stages can't be played yet, even if their level is reached.</summary>
     private void OnProgressIncreased()
     {
         if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Contains(dataProvider.CurrentStageIndex))

@@ -97,7 +97,7 @@ public sealed class SaveThePiggyService(
         _attempt.Listen<SaveThePiggyCloseSignal>(OnStageClose);
     }
 
-    /// <summary>Who has drawn has had his attempt.</summary>
+    /// <summary>As soon as the player draws, the attempt counts.</summary>
     private static void OnDrawStarted() => SignalBus.Get<SaveThePiggyCooldownStartSignal>().Invoke();
 
     private void OnStageWin(int stars)

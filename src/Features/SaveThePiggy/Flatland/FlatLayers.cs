@@ -1,6 +1,6 @@
 namespace Nelvora.Features.SaveThePiggy.Flatland;
 
-/// <summary>What a body counts as, for questions and for who meets whom.</summary>
+/// <summary>The kinds of bodies, used in searches and to decide which bodies collide.</summary>
 [Flags]
 public enum FlatLayers
 {

@@ -128,7 +128,7 @@ public sealed class SaveThePiggyTutorialFlowController(
         Show(Step2, CancellationToken.None).Forget();
     }
 
-    /// <summary>Who loses the first stage is shown it once more.</summary>
+    /// <summary>A player who loses the first stage sees this step again.</summary>
     private void OnDrawingStarted()
     {
         if (!ShouldShowStep3(dataProvider.CurrentStageIndex))

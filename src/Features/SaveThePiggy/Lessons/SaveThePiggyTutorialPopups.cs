@@ -63,7 +63,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     [Sample("piggyInvitation")]
     public static SaveThePiggyTutorialPopupData Invitation() => new();
 
-    /// <summary>Who doesn't want to come now isn't asked again at each start: the way to the game stays in the lobby.</summary>
+    /// <summary>A player who declines isn't asked again at each start; the game can still be opened from the lobby.</summary>
     private void OnDeclined()
     {
         Complete();

@@ -30,7 +30,7 @@ public sealed class SaveThePiggyTutorialStep1Action(IPopupService popups) : Game
         _signals.Listen<SaveThePiggyTutorialStepCompletedSignal>((int _) => End());
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
         var token = _popup.Begin();
-        // What can't be shown can't be answered either.
+        // If the popup can't be shown, the player can't answer it either.
         if (await popups.ShowAsync(new AddressableAsset(SaveThePiggyTutorialFlowController.Step1), new SaveThePiggyTutorialPopupData(), token) == null && !token.IsCancellationRequested)
             End();
     }

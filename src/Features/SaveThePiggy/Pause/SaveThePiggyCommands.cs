@@ -19,7 +19,7 @@ public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? 
         onStoreOpen?.Invoke();
         _signals.Listen<StorePurchaseClaimedSignal>(OnPurchase);
         _signals.Listen<CloseStoreSignal>(OnClosed);
-        // Who goes into a level before the store has opened doesn't come to it any more.
+        // If the player enters a level before the store has opened, the store no longer opens.
         _signals.Listen<GameStateChangedSignal>((ISignal _) => _signals.End());
         new OutOfCoinsStoreCommand(OpenStoreReason.SaveThePiggy).Execute();
     }
@@ -33,7 +33,7 @@ public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? 
     }
 }
 
-/// <summary>Takes the coins, or leads to the store; what was bought there isn't spent by itself.</summary>
+/// <summary>Takes the coins, or opens the store. Coins bought there aren't spent automatically.</summary>
 /// <param name="onSuccess">Gives what they pay for: if it fails, the player has them back.</param>
 public sealed class TryUseCoinsCommand(IPlayerState playerState, int coinAmount, Action? onSuccess, Action? onStoreOpen, Action<bool>? onStoreClosed)
 {

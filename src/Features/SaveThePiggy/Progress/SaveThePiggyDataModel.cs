@@ -4,7 +4,7 @@ using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>What is kept of the player's stages, over all events.</summary>
+/// <summary>The player's saved stages, for all events.</summary>
 public sealed class SaveThePiggyData
 {
     /// <summary>By the server's clock, in milliseconds; 0 when the next attempt needn't wait.</summary>
@@ -71,7 +71,8 @@ public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
     protected override void Deserialize(SaveThePiggyStateData record, IDataModelProvider provider)
     {
         var data = provider.Get<SaveThePiggyData>()!;
-        // Who has played elsewhere has looked there. Otherwise it is the device's own record, which comes back at each start.
+        // If the record shows other progress, the player has played on another device and seen the news there. Otherwise the record is this device's own,
+        // which comes back at each start.
         data.HasNotification &= (data.AttemptNum, data.CompletedStages?.Count ?? 0) == (record.AttemptNum, record.CompletedStages?.Count ?? 0);
         (data.CooldownResetAt, data.AttemptNum) = (record.CooldownResetAt, record.AttemptNum);
         data.CompletedStages = CopyOf(record.CompletedStages);

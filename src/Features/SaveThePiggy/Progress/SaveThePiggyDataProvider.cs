@@ -30,7 +30,7 @@ public interface ISaveThePiggyDataProvider
     string EventId { get; }
     int CurrentStageIndex { get; }
 
-    /// <summary>So many stages are fetched ahead.</summary>
+    /// <summary>The number of stages that are loaded ahead.</summary>
     int StagesLookupCount { get; }
 
     /// <summary>Seconds.</summary>

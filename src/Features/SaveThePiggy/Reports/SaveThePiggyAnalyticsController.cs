@@ -23,7 +23,7 @@ public sealed class SaveThePiggyAnalyticsController(
     private SaveThePiggyStagesController _stagesController = null!;
     private int _stageAttemptNum;
 
-    /// <summary>Until the player has left its popup, all is told of the stage that was won.</summary>
+    /// <summary>The stage that was won. Reports name it until the player has left its popup.</summary>
     private int _wonStageIndex = None;
 
     private int StageIndex => _wonStageIndex >= 0 ? _wonStageIndex : _stagesController.StageIndex;

@@ -94,7 +94,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     private static SceneObject Stars(SaveThePiggyStageViewData stage) =>
         stage.IsCompleted ? Row(4, [.. Enumerable.Range(0, 3).Select(star => Icon(star < stage.Stars ? "star" : "starEmptyLarge", 68).SceneObject)]) : Group(0, 0);
 
-    /// <summary>What the player can do about it.</summary>
+    /// <summary>The button or text for the player's next step with this stage.</summary>
     private SceneObject Action(SaveThePiggyStageViewData stage)
     {
         if (stage.IsProgressLocked)

@@ -145,7 +145,7 @@ public sealed class SaveThePiggyStageView : GameView
             PutBehind(pit);
     }
 
-    /// <summary>Behind the land, and whatever lies on it.</summary>
+    /// <summary>Puts scenery behind the land and everything on it.</summary>
     private void PutBehind(SceneObject scenery)
     {
         _environmentContainer.Add(scenery);

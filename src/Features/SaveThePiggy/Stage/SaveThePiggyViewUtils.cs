@@ -4,7 +4,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>What follows from the corners of a piece of land.</summary>
+/// <summary>Calculations about the outline of a piece of land.</summary>
 public static class SaveThePiggyViewUtils
 {
     public static Vector2 CalculateCenter(List<Vector2> vertices) => vertices.Aggregate(Vector2.Zero, static (sum, vertex) => sum + vertex) / vertices.Count;
@@ -18,7 +18,7 @@ public static class SaveThePiggyViewUtils
         return 0;
     }
 
-    /// <summary>Of the first edge, in degrees.</summary>
+    /// <summary>The angle of the first edge, in degrees.</summary>
     public static float CalculateRotation(List<Vector2>? vertices) =>
         vertices is not { Count: > 1 } ? 0 : MathF.Atan2(vertices[1].Y - vertices[0].Y, vertices[1].X - vertices[0].X) * 180 / MathF.PI;
 

@@ -17,7 +17,7 @@ public interface INelvoPassBalanceDataProvider
     /// <summary>Adds those that the player doesn't have yet.</summary>
     void SetPerks(string eventId, List<string> perks);
 
-    /// <summary>Whatever has none is cleared away with the next list of events.</summary>
+    /// <summary>Sets how long a pass is kept. Passes without a time are deleted with the next list of events.</summary>
     void SetTtl(string eventId, long ttl);
     void RemoveEvent(string eventId);
 }

@@ -10,7 +10,7 @@ public sealed class NelvoPassModel
 {
     [JsonProperty("purchased")] public bool Purchased { get; set; }
 
-    /// <summary>What comes with the purchase is the player's.</summary>
+    /// <summary>True if the player has the rewards that come with the purchase.</summary>
     [JsonProperty("firstMissionRewardsClaimed")] public bool FirstMissionRewardsClaimed { get; set; }
 
     /// <summary>The golden road is still to be opened before the player's eyes. Forgotten with the run.</summary>
@@ -36,7 +36,7 @@ public sealed class NelvoPassesDataModel
     [JsonProperty("currentPasses", NullValueHandling = NullValueHandling.Ignore)] public Dictionary<string, NelvoPassModel>? CurrentPasses { get; set; } = [];
 }
 
-/// <summary>What the player owns of each pass.</summary>
+/// <summary>The player's purchases and perks of each pass.</summary>
 public sealed class NelvoPassBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
     : PurseDataModel<NelvoPassesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(NelvoPassBalanceData)), INelvoPassBalanceDataProvider, IPerksDataModel, IExpiredData
 {
@@ -68,7 +68,7 @@ public sealed class NelvoPassBalanceData(IDataModelDirtyObserver dataModelDirtyO
             Remove([eventId]);
     }
 
-    /// <summary>As long as it is kept, whatever its time.</summary>
+    /// <summary>Perks count as long as the pass is kept, even after its end.</summary>
     public bool IsPerkActive(string perkName) => Passes.Values.Any(pass => pass.Perks?.Contains(perkName) == true);
 
     public void ClearExpiredData(long currentTime) => Remove([.. Passes.Where(pass => pass.Value.Ttl < currentTime).Select(static pass => pass.Key)]);

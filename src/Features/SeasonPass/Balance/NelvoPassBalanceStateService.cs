@@ -8,7 +8,7 @@ public sealed class NelvoPassesDataModelState : State
     public Dictionary<string, NelvoPassModel>? CurrentPasses { get; set; }
 }
 
-/// <summary>Keeps the player's passes at the backend as well: whoever has paid has the pass on every device.</summary>
+/// <summary>Also saves the player's passes at the backend, so that a bought pass works on every device.</summary>
 public sealed class NelvoPassBalanceStateService : StateServiceBase<NelvoPassesDataModelState>
 {
     public NelvoPassBalanceStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(NelvoPassesDataModel)];

@@ -31,7 +31,7 @@ public sealed class NelvoPassPurchaseService(
 
     private static string? Player => StatesVersionData.Instance.model.Owner;
 
-    /// <summary>The player's data are here: what can't pay any more goes.</summary>
+    /// <summary>Runs when the player's data are loaded, and deletes offers whose pass can't pay any more.</summary>
     public override Task InitializeAsync()
     {
         foreach (var (sku, offer) in _offers.All.Where(offer => offer.Value.Ttl < time.ServerTimeInMilliseconds).ToList())

@@ -14,7 +14,7 @@ using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>From the wish to buy until the golden road lies open. Whatever is cut short goes on at the next start.</summary>
+/// <summary>Handles a purchase from the tap on the button until the golden road is open. An interrupted purchase goes on at the next start.</summary>
 public sealed class SeasonPassSale(
     INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureService question,
     IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
@@ -28,7 +28,7 @@ public sealed class SeasonPassSale(
     /// <summary>Meanwhile a full pass doesn't end.</summary>
     public bool IsPurchaseInProgress { get; private set; }
 
-    /// <summary>From then on what was bought is paid with all else.</summary>
+    /// <summary>True once the pass is ending: purchases are then paid together with all other rewards.</summary>
     public bool IsEndOfEventInProgress { get; set; }
 
     /// <summary>The store has yet to say how it goes. Meanwhile no pass ends: it would be paid for, and give nothing.</summary>
@@ -131,12 +131,12 @@ public sealed class SeasonPassSale(
         CloseStore();
         if (IsEligibleForFirstRewardClaimFlow)
             ClaimFirstRewards();
-        // The season has ended while he read: its end pays all else.
+        // The season has ended while the popup was open; its end pays all the rewards.
         else if (revive.IsReviveOwed)
             HandleInGameInstantFreeReward();
     }
 
-    /// <summary>Where the player has just bought the pass, or else when he comes to it in the lobby.</summary>
+    /// <summary>Gives the first rewards where the player has bought the pass, or else at the next visit to the lobby.</summary>
     public void ClaimFirstRewards()
     {
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
@@ -187,7 +187,9 @@ public sealed class SeasonPassSale(
     /// <summary>In the lobby, where the counters are.</summary>
     private void Play(List<IGenericRewardData> prizes) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
 
-    /// <summary>Who buys the pass in a lost level plays on for nothing. If it came before the level was lost, the question stays.</summary>
+    /// <summary>
+    /// A player who buys the pass after losing a level gets to play on for free. If the purchase came before the loss, the question stays open.
+    /// </summary>
     private void HandleInGameInstantFreeReward()
     {
         if (revive.IsReviveOwed)

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Data
 {
-    /// <summary>What others show of a pass that can be bought.</summary>
+    /// <summary>The pictures that other screens show of a pass that can be bought.</summary>
     public sealed record NelvoPassBannerAssets(
         string EventId, IAsset AreYouSureBanner, IAsset OldStoreBanner, Dictionary<string, Sprite> NelvoPassPerkImages, Sprite? DailyPuzzleTicketAysAsset);
 

@@ -39,13 +39,13 @@ public sealed partial class NelvoPassProgressController
 
     private async Task ShowEndFlow()
     {
-        // Whoever has left something reads it there, but nothing of the next season's date.
+        // A player with unclaimed rewards is told of the end together with them, but without the next season's date.
         var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
         if (_hasRun && !isToldWithRewards)
             await TryStep(ShowEnd);
         await TryStep(CollectBonusVault);
         await TryStep(CollectUnclaimedRewards);
-        // Without a connection it can't be told: the next start does it.
+        // Without a connection the end can't be shown; the next start does it.
         if (!_hasRun && !isToldWithRewards)
             await TryStep(popups.TellEnd);
         // The next start must still hear of it from the backend: only then the golden road pays.
@@ -62,7 +62,7 @@ public sealed partial class NelvoPassProgressController
         Unsubscribe();
     }
 
-    /// <summary>One that fails doesn't keep the next from paying.</summary>
+    /// <summary>If one step fails, the next ones still pay.</summary>
     private async Task TryStep(Func<Task> step)
     {
         try
@@ -111,7 +111,7 @@ public sealed partial class NelvoPassProgressController
         Pay(unclaimed);
     }
 
-    /// <summary>For reports: chests and packs one by one, all else once for its step.</summary>
+    /// <summary>The number for reports: chests and packs count one by one, all other rewards once for their step.</summary>
     private static int CountOf(NelvoPassRewardData reward) =>
         reward.RewardsData is { Rewards: var rewards } && rewards.TrueForAll(static item => item is GenericRewardChestData or GenericRewardPackData) ? rewards.Count : 1;
 

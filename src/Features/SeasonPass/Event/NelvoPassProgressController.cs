@@ -57,7 +57,7 @@ public sealed partial class NelvoPassProgressController(
             data.State = Data.State;
         rewards.Data = data;
         balance.SetTtl(data.ParentEventId, data.EndDate);
-        // A season of one pass has that pass's name, and what was bought must outlive the season until all is paid.
+        // A season with a single pass has the same id as that pass. Purchases must be kept beyond the season until all rewards are paid.
         balance.SetTtl(data.EventId, NelvoPassUtils.GetRewardsTtl(data));
         icon.UpdateBadgeData();
     }
@@ -81,7 +81,7 @@ public sealed partial class NelvoPassProgressController(
         Subscribe();
         sale.Begin();
         icon.ShowIcon(assets.Assets.Badge).Forget();
-        // Whoever comes back after the end only fetches his rewards.
+        // After the end, the player can only claim rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
             return;
         _hasRun = true;
@@ -135,7 +135,9 @@ public sealed partial class NelvoPassProgressController(
         ShowMainPopup(show.NotificationType ?? "");
     }
 
-    /// <summary>Nobody has asked for the lesson: whoever has read enough in the lobby sees it another time, or when he opens the pass.</summary>
+    /// <summary>
+    /// Shows the tutorial unasked, but not if the player has already seen many popups; then it comes another time or when the pass is opened.
+    /// </summary>
     private Task Teach()
     {
         if (popups.IsEligibleForFtue && patience.HasRoom)

@@ -95,7 +95,7 @@ public sealed class SeasonPassPopups(
 
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
-    /// <summary>How it has ended, and what that brings.</summary>
+    /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
     private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>

@@ -97,7 +97,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     internal NelvoPassIconViewData Describe()
     {
         var current = CurrentMission();
-        // Somebody else on this device may have come further.
+        // Another player on this device may have had more progress.
         var previous = Previous() is { } seen && (seen.Index, seen.Progress).CompareTo((current.Index, current.Progress)) < 0 ? seen : current;
         var newlyCompletedMissions = Data.Config.Missions.Skip(previous.Index).Take(current.Index - previous.Index).ToList();
         var points = newlyCompletedMissions.Count == 0 ? current.Progress - previous.Progress

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The way to the pass. What a level has brought is seen to fill the next mission.</summary>
+/// <summary>The lobby's icon that opens the pass. The progress from a level fills the next mission here.</summary>
 public sealed class NelvoPassIconView : EventIcon
 {
     private const float AnimationDuration = 0.99f;
@@ -47,7 +47,7 @@ public sealed class NelvoPassIconView : EventIcon
         if ((data as EventIconData)?.Details is not NelvoPassIconViewData news)
             return;
         ShowRewards(news.UnclaimedRewards);
-        // What was won since then arrives in its turn.
+        // Progress made since then is added by the animation.
         _progress.SetProgress(news.PreviousMission.Progress, 0, news.PreviousMission.Goal);
     }
 

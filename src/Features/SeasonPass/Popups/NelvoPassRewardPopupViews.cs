@@ -53,7 +53,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
     }
 }
 
-/// <summary>What the player had reached and not fetched when the pass was over.</summary>
+/// <summary>Shows the rewards that were earned but not claimed when the pass ended.</summary>
 public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
     private const float AroundRewards = 36;

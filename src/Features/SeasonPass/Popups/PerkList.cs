@@ -52,7 +52,7 @@ internal static class PerkList
     public static SceneObject Across(Dictionary<string, Sprite> perks, float width) =>
         Pictures(perks, MathF.Min(LargestPicture, (width + PictureGap) / Math.Max(perks.Count, 1) - PictureGap));
 
-    /// <summary>The frame is shown around the player's own face: nothing else tells so well what it is.</summary>
+    /// <summary>The golden frame is shown around the player's own avatar, which explains it best.</summary>
     private static SceneObject Picture(KeyValuePair<string, Sprite> perk, float size)
     {
         if (perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk)

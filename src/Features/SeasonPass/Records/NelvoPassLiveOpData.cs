@@ -10,7 +10,7 @@ public sealed class NelvoPassLiveOpData : ITimedLiveOpData
 {
     public string EventId { get; set; } = "";
 
-    /// <summary>The season. What a buyer has for all of it is kept under this name.</summary>
+    /// <summary>The id of the season. Perks for the whole season are saved under it.</summary>
     public string ParentEventId { get; set; } = "";
     public int SubEventIndex { get; set; }
     public long StartDate { get; set; }
@@ -74,19 +74,19 @@ public sealed class NelvoPassLiveOpSettings
 {
     public string PassOfferSKU { get; set; } = "";
 
-    /// <summary>What the vault holds.</summary>
+    /// <summary>The kind of reward in the vault.</summary>
     public string RewardType { get; set; } = "";
     public int VaultMaxSize { get; set; }
     public int VaultCoinsEachInterval { get; set; }
 
-    /// <summary>So long after the end rewards can still be fetched.</summary>
+    /// <summary>The number of days after the end in which rewards can be claimed.</summary>
     public int RewardsExpirationDays { get; set; }
     [JsonProperty("bonusVaultFirstMissionIndex")] public int VaultFirstMissionIndex { get; set; }
 
     /// <summary>The vault can be had before it is full.</summary>
     public bool AllowPartialVaultCollection { get; set; }
 
-    /// <summary>What a buyer has for the whole season; by names that <see cref="Perks.Runtime.PerksService"/> knows.</summary>
+    /// <summary>The perks that a buyer has for the whole season, by the names that <see cref="Perks.Runtime.PerksService"/> knows.</summary>
     public List<string> Perks { get; set; } = [];
 }
 

@@ -30,7 +30,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         /// <summary>For a pass that has none.</summary>
         public const int DefaultPriority = 1001;
 
-        /// <summary>In seconds: what was there before has gone by then.</summary>
+        /// <summary>In seconds: enough for the previous screen to disappear.</summary>
         public const float OpenPopupDelay = 0.3f, CompletePurchaseDelay = 1;
 
         /// <summary>In the order in which they are shown.</summary>
@@ -75,7 +75,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         /// <summary>By the server's clock, in milliseconds.</summary>
         [JsonProperty("purchaseTime")] public long PurchaseTime { get; set; }
 
-        /// <summary>Until then the pass can pay. An entry without it would be cleared away with the purchase in it.</summary>
+        /// <summary>The pass can pay until this time. An entry without it would be deleted, and the purchase with it.</summary>
         [JsonProperty("ttl")] public long Ttl { get; set; }
         [JsonProperty("analyticsData")] public NelvoPassInAppAnalyticsData? AnalyticsData { get; set; }
         [JsonProperty("iapEnrichment")] public Dictionary<string, JToken> IapEnrichment { get; set; } = [];

@@ -18,14 +18,14 @@ public sealed class NelvoPassOfferPurchaseClickedSignal : IdentitySignal<string,
 /// <summary>The pass is his.</summary>
 public sealed class NelvoPassOfferPurchaseSuccessSignal : IdentitySignal<string, NelvoPassOfferData>;
 
-/// <summary>He has paid, and the store delivers it later.</summary>
+/// <summary>The player has paid, and the store will deliver the purchase later.</summary>
 public sealed class SeasonPassOfferPaidAheadSignal : IdentitySignal<string, NelvoPassOfferData>;
 public sealed class NelvoPassOfferPurchaseFailedSignal : IdentitySignal<string, NelvoPassOfferData>;
 
-/// <summary>He was thanked, and can get what comes at once.</summary>
+/// <summary>The player was thanked, and can get the first rewards.</summary>
 public sealed class NelvoPassOfferPurchaseClaimSignal : IdentitySignal<string, NelvoPassOfferData>;
 
-/// <summary>He has all that comes at once: the golden road opens.</summary>
+/// <summary>The player has all the first rewards: the golden road opens.</summary>
 public sealed class NelvoPassOfferRewardsClaimedSignal : IdentitySignal<string>;
 
 /// <summary>A purchase whose first rewards weren't fetched.</summary>

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>What can be asked of a pass. Numbers are -1 where nobody knows.</summary>
+/// <summary>Calculations about a pass. Unknown numbers are -1.</summary>
 public static class NelvoPassUtils
 {
     private const int Unknown = -1;
@@ -32,7 +32,7 @@ public static class NelvoPassUtils
         .Where(mission => !mission.IsBonusVault && mission.MissionIndex <= data.State.MissionIndex)
         .Sum(mission => (mission.FreeRewards?.Rewards.Count ?? 0) + (isPurchased ? mission.PaidRewards?.Rewards.Count ?? 0 : 0)) ?? Unknown;
 
-    /// <summary>What brings points, for reports: in every pass it is a won level.</summary>
+    /// <summary>The action that brings points, for reports: in every pass it is a won level.</summary>
     public static string GetActionType(NelvoPassLiveOpData? _) => "level";
 
     public static int GetCurrentMissionProgress(NelvoPassLiveOpData? data) =>

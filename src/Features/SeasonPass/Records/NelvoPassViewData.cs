@@ -27,7 +27,7 @@ public sealed record NelvoPassMainPopupViewData(
     /// <summary>He has it, and hasn't.</summary>
     public bool HasRoadToOpen { get; init; }
 
-    /// <summary>Of the golden road. Not known without the store.</summary>
+    /// <summary>The price of the golden road; null without the store.</summary>
     public string? Price { get; init; }
     public Dictionary<string, Sprite> PerkAssets { get; init; } = [];
 
@@ -41,7 +41,7 @@ public sealed record NelvoPassOfferPopupViewData(string Id, string Source, Binda
     public string? Price { get; init; }
     public Dictionary<string, Sprite> PerksAssets { get; init; } = [];
 
-    /// <summary>What the buyer has at once: the present for buying, and the golden rewards that he has reached.</summary>
+    /// <summary>The rewards that a buyer gets at once: the present for buying, and the golden rewards reached so far.</summary>
     public GenericRewardsData Rewards { get; init; } = new([]);
 
     /// <summary>Golden rewards that are still to be reached.</summary>

@@ -60,7 +60,7 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
             case NelvoPassAnalyticsType.TooltipOpened or NelvoPassAnalyticsType.InfoPopupAppeared:
                 throw new InvalidOperationException($"Analytics for Nelvo Pass event does not contains action for: {told.Type}! Dispatcher id: {told.EventId}");
         }
-        // Each popup's page, and what happened to it, stand in the name.
+        // The type's name holds both the popup's page and the event there.
         var (page, what) = Split(told.Type);
         var common = Common(told.Source, page);
         switch (what)

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Tells who takes part in a pass, how far he comes, and what he looks at.</summary>
+/// <summary>Reports which players take part in a pass, their progress, and the screens that they open.</summary>
 public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider time, INelvoPassBalanceDataProvider balance, ILogger logger)
     : FeatureReporter(events, logger, NelvoPassLiveOpConst.Tag)
 {
@@ -63,7 +63,7 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
             LogError($"Error reporting analytics for Nelvo Pass V2 {missing} is NULL");
     }
 
-    /// <summary>What comes from the backend may lack any of it.</summary>
+    /// <summary>Any of the fields from the backend may be missing.</summary>
     private static bool IsAnalyticsDataInvalid(NelvoPassAnalyticsCommonData? common, [NotNullWhen(true)] out string? missing) => (missing = common switch
     {
         null => "commonAnalyticsData",

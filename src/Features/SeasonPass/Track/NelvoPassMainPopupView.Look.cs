@@ -107,7 +107,7 @@ public sealed partial class NelvoPassMainPopupView
         _explained = over;
     }
 
-    /// <summary>Whatever is touched.</summary>
+    /// <summary>Closes the bubble at any touch.</summary>
     private void CloseTip(PointerEvent touch)
     {
         _tip.Active = false;

@@ -18,7 +18,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The pass: a track of steps with a free and a golden reward each, and a vault at its end. What was won since the last look plays itself in.</summary>
+/// <summary>
+/// The pass: a track of steps with a free and a golden reward each, and a vault at its end. Progress since the last visit is shown as an animation.
+/// </summary>
 public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
 {
     private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f;
@@ -32,7 +34,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     /// <summary>The object that the tooltip explains now, and the one that it explained before the present touch.</summary>
     private SceneObject? _explained, _explainedBefore;
 
-    /// <summary>What the popup showed of a mission.</summary>
+    /// <summary>The progress that the popup last showed.</summary>
     private sealed record ProgressData(int MissionIndex, int Progress);
 
     private NelvoPassLiveOpData Pass => _data.Pass;
@@ -52,7 +54,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _price.SetNonLocalizedText(data.Price ?? "");
         _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();
-        // What is earned from here on is for the next time, even if this one is cut short.
+        // Saved at once, so that this progress isn't shown again even if the animation is interrupted.
         SaveProgress(_data);
         _missionProgressViewController.ShowInitialProgress(data, GetVaultValue(before));
         var pointer = GameHost.Current.Part<Pointer>();
@@ -92,7 +94,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             });
     }
 
-    /// <summary>Whoever touches anything has seen enough, and finds all as it is now.</summary>
+    /// <summary>Plays an animation until the player touches the screen; then everything is shown in its final state.</summary>
     private async Task PlayUntilTouched(Func<CancellationToken, Task> play)
     {
         using var replay = CancellationTokenSource.CreateLinkedTokenSource(Token);
@@ -114,7 +116,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
         void End(PointerEvent touch)
         {
-            // Whoever closes the pass isn't kept by the lesson that would follow.
+            // If the touch closes the pass, the tutorial that would follow must not hold the player back.
             if (touch.Pressed?.GetInParents<Button>() == _closeButton)
                 return;
             replay.Cancel();
@@ -152,7 +154,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _missionProgressViewController.UpdateMissionProgressInstantly(at.MissionIndex);
     }
 
-    /// <summary>One for each mission on the way; all but the last are full.</summary>
+    /// <summary>Creates one bar for each mission on the way; all but the last one are full.</summary>
     private IEnumerable<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>
         from mission in Enumerable.Range(before.MissionIndex, Now.MissionIndex - before.MissionIndex + 1)
         select BarOf(mission, mission == before.MissionIndex ? before.Progress : 0, mission == Now.MissionIndex ? Now.Progress : int.MaxValue) with
@@ -204,7 +206,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _ftueProgressAnimation = false;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
         Listen<LobbyTutorialCompletedSignal>(OnLessonOver);
-        // From then on the lesson explains nothing, even if it is still on its way.
+        // Once the popup has closed, the tutorial is called off, even if it is still loading.
         AtEnd(CallOffLesson);
         SignalBus.Get<ShowNelvoPassFtueSignal>().Invoke(new(_data.Id, Pass.EventType, Pass.EventSubType, _data.Source, _data.FtueAsset));
         await Wait.Seconds(LongestWaitForLesson, Token);

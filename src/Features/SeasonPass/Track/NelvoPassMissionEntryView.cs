@@ -70,7 +70,7 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
         : !IsReached ? SeasonPassRewardState.Ahead
         : _data.paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
 
-    /// <summary>Green up to the line; whoever has the last step goes on into the vault.</summary>
+    /// <summary>Fills the line up to the player's place; after the last step it goes on into the vault.</summary>
     public void Follow()
     {
         var done = Math.Clamp(_data.Line.Place - _data.Mission.MissionIndex, 0, 1);

@@ -6,10 +6,10 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>How far the player is on the track. Rows that come into sight read it.</summary>
 public sealed class SeasonPassLine
 {
-    /// <summary>What the track shows, which may still be on its way: 3 is the end of the third mission, 3.5 the middle of the next.</summary>
+    /// <summary>The place that the track shows, which may still be moving: 3 is the end of the third mission, 3.5 the middle of the next.</summary>
     public float Place { get; set; }
 
-    /// <summary>So many missions are done, and what they bring can be fetched.</summary>
+    /// <summary>The number of completed missions, whose rewards can be claimed.</summary>
     public int Reached { get; set; }
 }
 

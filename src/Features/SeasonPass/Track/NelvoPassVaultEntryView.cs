@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The vault at the end of the track: what is won after the last step fills it with coins.</summary>
+/// <summary>The vault at the end of the track: wins after the last step fill it with coins.</summary>
 public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
 {
     public const float Height = 400;

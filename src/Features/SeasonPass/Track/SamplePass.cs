@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The season that ships, for the gallery. What is fetched there isn't kept.</summary>
+/// <summary>The season that ships with the game, for the gallery. Rewards claimed there aren't saved.</summary>
 internal static class SamplePass
 {
     public static BindableProperty<TimeSpan> TimeLeft => new() { Value = TimeSpan.FromHours(294) };

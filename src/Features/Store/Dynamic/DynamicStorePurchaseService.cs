@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Store.Dynamic;
 
-/// <summary>From which pack a product is being bought: several packs may share one.</summary>
+/// <summary>The pack from which a product is being bought; several packs may share a product.</summary>
 public sealed class DynamicStorePurchaseContext
 {
     public string PackID = "", Sku = "";
@@ -49,7 +49,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
             IapEnrichment = Describe(offer, reason, rewards),
         };
         var isAvailable = products.GetInAppModel(offer.ID)?.availableToPurchase == true;
-        // It goes on all the same, and fails where the player is told of it.
+        // The purchase still goes on: it will fail in a place where the player is told.
         if (!isAvailable)
             logger.Error(
                 $"User tried to purchase {context.PackID} but the client couldn't find SKU {context.Sku} or it wasn't available {isAvailable}. "
@@ -70,7 +70,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
     public long GetPurchaseTime(string sku) => _dynamicStorePurchaseContexts.TimeOf(sku, static wish => wish.PurchaseTime);
     public void KeepForLater(string sku, string transactionId) => _dynamicStorePurchaseContexts.KeepFor(transactionId, sku);
 
-    /// <summary>What fails leaves the purchase open: the store delivers it again.</summary>
+    /// <summary>If this fails, the purchase stays open and the store delivers it again.</summary>
     public void RestorePurchase(string sku)
     {
         if (_dynamicStorePurchaseContexts.Find(sku) is { } context)

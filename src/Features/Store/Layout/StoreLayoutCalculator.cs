@@ -11,14 +11,14 @@ public static class StoreLayoutCalculator
         return [.. large.Order(StringComparer.Ordinal).Take(largeCount), .. medium.Take(mediumCount), .. small.Take(smallCount)];
     }
 
-    /// <summary>Of the dynamic store the first view holds three bundles, or more coins instead.</summary>
+    /// <summary>In its first view, the dynamic store shows three bundles, or more packs of coins in place of some.</summary>
     public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes)
     {
         var taken = 0;
         return offerTypes.TakeWhile(type => (taken += type.Contains("Funnel") || type.Contains("Bundle") ? 3 : type.Contains("Coin Pack") ? 1 : 0) <= DynamicRoom).Count();
     }
 
-    /// <summary>Usually one large row, two medium ones and a small one; what is missing makes room for more of the others.</summary>
+    /// <summary>Usually one large row, two medium ones and a small one. If there are too few of one size, more of the others are shown.</summary>
     public static (int Large, int Medium, int Small) CalculatePackageNumbers(int largeCount, int mediumCount, int smallCount)
     {
         var (units, large, medium, small) = (0, 0, 0, 0);

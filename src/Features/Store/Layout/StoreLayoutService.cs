@@ -35,7 +35,7 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history)
     {
         var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
-        // The lists are the configuration's: what this visit changes must not stay.
+        // Copies, since the lists belong to the configuration and this visit's changes must not stay there.
         var (large, medium, small) = (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
         storePackageParam = new()
         {

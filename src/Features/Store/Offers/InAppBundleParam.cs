@@ -13,7 +13,7 @@ public sealed record InAppBundleParam
     public CoinSpriteType CoinSpriteType { get; init; } = CoinSpriteType.Medium;
     public required string ID { get; init; }
 
-    /// <summary>Of the dynamic store: several packs may share a product.</summary>
+    /// <summary>The id of the dynamic store's pack; several packs may share a product.</summary>
     public string? PackId { get; init; }
     public string LocalizationNameKey { get; init; } = "";
     public string Price { get; init; } = "";
@@ -51,6 +51,6 @@ public sealed class BundleSaleParam
     public int NewCoinAmount { get; }
     public float SaleMultiplier { get; }
 
-    /// <summary>What the player gets now.</summary>
+    /// <summary>The amount of coins that the player gets now.</summary>
     public int CoinAmount => InSale ? NewCoinAmount : OldCoinAmount;
 }

@@ -10,7 +10,7 @@ namespace Nelvora.Features.Store.Offers;
 /// <summary>Makes what tiles show out of products.</summary>
 public interface IInAppModelConverterService
 {
-    /// <summary>In the order of the ids. What isn't sold is left out.</summary>
+    /// <summary>Returns the offers in the order of the ids, without products that aren't sold.</summary>
     List<InAppBundleParam> GetInAppBundleParams(IEnumerable<string> ids);
     InAppBundleParam ConvertInAppToInAppBundleParam(InAppModel product);
 }

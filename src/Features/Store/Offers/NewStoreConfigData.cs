@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Nelvora.Features.Store.Offers;
 
-/// <summary>What the store shows.</summary>
+/// <summary>The products that the store shows.</summary>
 public sealed class NewStoreConfigDataModel : DataModel
 {
     public bool isNewStoreEnable, isDecreasingOrder;

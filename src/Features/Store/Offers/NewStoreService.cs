@@ -12,13 +12,13 @@ public interface INewStoreService
     bool IsCoinMoreTextEnable();
     string GetCoinMoreTextWithId(string id);
 
-    /// <summary>Nothing for an unknown package.</summary>
+    /// <summary>Returns null for an unknown package.</summary>
     StorePackageModel? GetPackage(string starterPackageId);
 
     /// <summary>The special offer after the last one that was bought; empty without any.</summary>
     string CalculateStarterPackageCluster(IReadOnlyList<BuyHistoryItem> history);
 
-    /// <summary>The same for the offers of the dynamic store. Who hasn't bought for long is offered an earlier one.</summary>
+    /// <summary>The same for the offers of the dynamic store. A player who hasn't bought anything for long gets an earlier offer.</summary>
     string CalculateDynamicFunnelId(IReadOnlyList<BuyHistoryItem> history, DateTime today, IReadOnlyList<string> funnel, int resetHours, int resetAmount);
     string GetStoreVersion();
 }
@@ -49,7 +49,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
         var place = last.Length > 0 && !funnel.Contains(last) ? Math.Min(bought, funnel.Count - 1) : IndexOf(funnel, FindNextSpecialOfferId(funnel, last) ?? "");
         var lastPurchase = history.LastOrDefault(item => last.Length > 0 && item.inAppModel?.Id == last);
         if (lastPurchase != null && (int)(today.ToLocalTime() - lastPurchase.dateTime.ToLocalTime()).TotalHours >= resetHours)
-            // Whoever has bought one is never offered the very first again.
+            // A player who has bought an offer never sees the very first one again.
             place = Math.Min(Math.Max(bought > 0 ? 1 : 0, place - resetAmount), funnel.Count - 1);
         return funnel[place];
     }
@@ -60,7 +60,7 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
     private static string LastSpecialOffer(IReadOnlyList<BuyHistoryItem> history) =>
         history.LastOrDefault(static item => item.inAppModel is { IsSpecialOffer: true, Id.Length: > 0 })?.inAppModel.Id ?? "";
 
-    /// <summary>The chain stays on its last offer; what isn't part of it leads to its beginning.</summary>
+    /// <summary>After the last offer, the chain stays there. An offer that isn't part of it leads to its beginning.</summary>
     private static string? FindNextSpecialOfferId(IReadOnlyList<string> chain, string bought)
     {
         var place = bought.Length == 0 ? -1 : IndexOf(chain, bought);

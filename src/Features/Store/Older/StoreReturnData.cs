@@ -5,7 +5,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Older;
 
-/// <summary>One more offer for who has never bought anything and leaves the store.</summary>
+/// <summary>The settings of an offer for players who leave the store and have never bought anything.</summary>
 public sealed class StoreReturnConfigDataModel : DataModel
 {
     public bool enabled;

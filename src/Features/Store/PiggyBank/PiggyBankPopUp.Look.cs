@@ -45,7 +45,7 @@ public sealed partial class PiggyBankPopUp
                 bar.Top(1000, -16),
                 description = Label("", Ink, 780, lines: 2).Top(1180),
                 _breakButton = PriceButton("Break it", OnPurchaseButtonDown, out priceText, currency: null, 820, 184).SceneObject.Top(1336),
-                // A price that nobody can pay yet says nothing: what counts is how many coins of those that are needed lie in it.
+                // Until the piggy bank can be bought, the number of coins that it still needs is shown instead of the price.
                 _earlyButton = Pressable(
                     Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "Break it", OnPurchaseButtonDown).SceneObject.Top(1340)).At(0, -40))
             .With(this);

@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.PiggyBank;
 
-/// <summary>What has gathered in the piggy bank, and the hammer for it.</summary>
+/// <summary>Shows the coins in the piggy bank, and the button to buy them.</summary>
 public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
 {
     private IIapService? _products;
@@ -51,7 +51,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
         onComplete?.Invoke();
     }
 
-    /// <summary>Who taps too early is told by the sentence above.</summary>
+    /// <summary>If the bank can't be bought yet, the text above the button explains it.</summary>
     public void OnPurchaseButtonDown()
     {
         if (PiggyBankData.IsPurchasable())

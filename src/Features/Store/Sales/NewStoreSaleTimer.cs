@@ -33,7 +33,7 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
             return;
         _shown = seconds;
         _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {_format(Math.Max(seconds, 0))}");
-        // Its last second still belongs to the sale: who looked then would find it running, again and again.
+        // The sale still runs in its last second. If this were called at 0, the store would find the sale still running, again and again.
         if (seconds < 0)
             _onOver();
     }

@@ -14,7 +14,7 @@ internal interface IStoreSaleRule
     int GetRemainingSaleDurationInSeconds();
 }
 
-/// <summary>So many hours, and again so many days after each; the first comes a while after the player has seen the store.</summary>
+/// <summary>Sales of a fixed length, with a fixed number of days between them. The first one comes a while after the player has seen the store.</summary>
 internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRule
 {
     private const float Multiplier = 1.5f;
@@ -36,7 +36,7 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
     {
         if (Now > StoreData.SaleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
             Plan(Now);
-        // One that is further ahead than the first can be was planned by a clock that ran ahead.
+        // A sale that is further ahead than the first one can be was planned while the device's clock was ahead.
         else if (StoreData.SaleStartTime > FirstStart)
             Plan(FirstStart);
         var isRunning = StoreData.GetRemainingSaleDurationInSeconds() >= 0;

@@ -101,7 +101,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected virtual bool CanRestore(bool isPreview) => !isPreview;
 
-    /// <summary>The rows from top to bottom, and what they offer.</summary>
+    /// <summary>Creates the rows from top to bottom, and lists their offers.</summary>
     protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview);
 
     /// <summary>Gives the player purchases from another device, if the platform knows them.</summary>
@@ -147,7 +147,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             new BundleController(offer, Reason, Products, Grants, Reporter).OnPurchaseButtonDown();
     }
 
-    /// <summary>Something on the shelves has changed; whoever looked at it goes on looking at it.</summary>
+    /// <summary>Fills the store anew after a change, and keeps the place to which the player has scrolled.</summary>
     protected void OpenAgain()
     {
         var place = new Vector2(_scroll.X.Position, _scroll.Y.Position);

@@ -115,7 +115,7 @@ public static class BundleViewer
             tile.Add(FormerAmountOf(offer, face, size).At(place.X, place.Y));
     }
 
-    /// <summary>What there was in it before the sale.</summary>
+    /// <summary>The amount of coins before the sale.</summary>
     private static SceneObject FormerAmountOf(InAppBundleParam offer, Look face, float size) =>
         Former(offer.SaleParam.OldCoinAmount.ToLocalizedIntFormatNumber("N0"), face, size, 3.1f * size);
 
@@ -124,7 +124,7 @@ public static class BundleViewer
     /// <summary>How much more there is in it than in others of its price.</summary>
     private static string AdvantageOf(InAppBundleParam offer) => $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("MORE").ToLower(CultureInfo.CurrentCulture)}";
 
-    /// <summary>A sale brings more coins; what holds none costs as much as ever.</summary>
+    /// <summary>True if the sale affects this offer. A sale adds coins, so offers without coins don't change.</summary>
     private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };
 
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)

@@ -24,7 +24,7 @@ public sealed class TournamentBadgeViewController(
             _componentsActions[typeof(TournamentStatusComponentData)] = _ => status.ShowStatusUpdate();
     }
 
-    /// <summary>What belongs to one step plays together.</summary>
+    /// <summary>The animations of one step play together.</summary>
     public async Task ShowProgress(TournamentViewData? viewData, CancellationToken token)
     {
         foreach (var step in viewData?.Steps ?? [])

@@ -18,7 +18,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A competition's way into the lobby. What has come together since the player last looked is seen to arrive there, and where that brings him.</summary>
+/// <summary>The lobby's icon that opens a competition. Points won since the last visit fly to it, and then it shows the player's new rank.</summary>
 public class TournamentIconView : LobbyIcon
 {
     protected const string Join = "Join";
@@ -68,7 +68,7 @@ public class TournamentIconView : LobbyIcon
 
     public override bool IsDue => ToDo is Claim or Finished;
 
-    /// <summary>Whoever takes part knows it.</summary>
+    /// <summary>A player who takes part already isn't told that the event is new.</summary>
     protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
 
     protected override (string Picture, string Amount)? Standing =>

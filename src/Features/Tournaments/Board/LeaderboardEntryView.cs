@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One player on the board: his rank, who he is, his points, and what his rank wins.</summary>
+/// <summary>One player on the board, with rank, name, points, and the rank's reward.</summary>
 public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel>
 {
     private readonly Func<TooltipAnalyticData>? _tooltip;
@@ -47,7 +47,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         SetHidden(model.hidden);
     }
 
-    /// <summary>Who has a pass is known by it.</summary>
+    /// <summary>Players with a pass have their names in another style.</summary>
     internal static TextStyle NameStyle(int frameIndex) => HasPass(frameIndex) ? PlayerRow.WithFrame : Ink;
 
     public void SetRank(int rank) => _row.SetRank(Rank = rank);

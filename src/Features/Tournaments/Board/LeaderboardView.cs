@@ -184,7 +184,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         await Wait.Seconds(_scaleDuration, Token);
     }
 
-    /// <summary>Whoever is passed makes room.</summary>
+    /// <summary>Moves the rows of overtaken players to make room.</summary>
     private void MovePassed() => ForEachRow((index, row) =>
     {
         // The list still has them as they were: those between the new place and the old one go down by one.

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What the first three win.</summary>
+/// <summary>The rewards of the first three players.</summary>
 public sealed class PrizePodium : Component
 {
     public const float Height = 530;

@@ -11,7 +11,7 @@ public interface ILeaderboardView
         TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData);
 }
 
-/// <summary>What the boards of all kinds have in common: whom they show, and what the player has seen of it.</summary>
+/// <summary>The base of all kinds of boards: the players on it, and the ranks that the player has already seen.</summary>
 public abstract class TournamentBoardView : GameView, ILeaderboardView
 {
     protected IPlayerUIPublicInfoService? Player { get; private set; }

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime
 {
-    /// <summary>What the event would count if this level were won.</summary>
+    /// <summary>Shows the points or wins that the event would count if this level were won.</summary>
     public abstract class AreYouSureContentItemView : Component, IAreYouSureContentItemView
     {
         protected const float Size = 190;
@@ -36,7 +36,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
         [Template("TournamentAreYouSureItem")]
         public TournamentAreYouSureContentItemView() => InReach(Icon("trophy", Size), _multiplierText = Label("", Number.At(70), Size + 40), "Keep winning").With(this);
 
-        /// <summary>For the older screen: a picture, and what is lost.</summary>
+        /// <summary>For the older screen: a picture, and the thing that would be lost.</summary>
         [Template("TournamentAreYouSure")]
         public static SceneObject Older() => Group(600, 400, Icon("trophy", 252).Top(0), Label("You will lose your win streak in the tournament!", LargeInk, 600, lines: 2).Bottom(0));
 

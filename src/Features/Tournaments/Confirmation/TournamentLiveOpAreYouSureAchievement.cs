@@ -11,7 +11,7 @@ public sealed record TournamentAreYouSureContentItemData(string EventId, int Amo
     public AreYouSureLoss Loss { get; init; }
 }
 
-/// <summary>What a win of the running level would bring here.</summary>
+/// <summary>The progress that a win of the running level would bring in this event.</summary>
 public sealed class TournamentLiveOpAreYouSureAchievement(
     string eventId, TournamentLiveOpData data, IAsset contentAsset, IGenericProgressService progress, ITournamentStatesProvider states, IOfflineService offline) : IAreYouSureAchievement
 {

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.GenericProgress.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The event's icon: the player's rank, what flies to it, and the red dot while there is news.</summary>
+/// <summary>Controls the event's icon: the player's rank, the points that fly to it, and the red dot while there is news.</summary>
 public sealed class TournamentBadge(
     RunningTournament tournament, TournamentLiveOpViewController views, ITournamentViewDataController viewDataController, TournamentLiveOpModel model,
     TournamentCommonDataModel common, IGenericProgressController? multiplierController = null)

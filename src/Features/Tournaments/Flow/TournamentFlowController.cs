@@ -59,7 +59,7 @@ public sealed class TournamentFlowController(
             ShowByStatus(tournament.CurrentUserState?.Status ?? LeaderboardUserStatus.None, source);
     }
 
-    /// <summary>What the icon waits for may have got lost with its line.</summary>
+    /// <summary>Sends the request again, since the answer may have been lost with the connection.</summary>
     private void AskAgain()
     {
         if (joining.IsWaitForEnroll)

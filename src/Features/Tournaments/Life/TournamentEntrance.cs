@@ -27,7 +27,7 @@ public sealed class TournamentEntrance(string eventId, ILiveOpsActivationService
         return answer.Data;
     }
 
-    /// <summary>Whoever starts without a connection is still in it.</summary>
+    /// <summary>Saves the event, so that the player is still in it after a start without a connection.</summary>
     public void Remember(TournamentLiveOpData data) => activation.UpdateCachedLiveOpDataAfterActivation(eventId, data.EventType ?? "", data);
 
     public void Leave() => activation.DeactivateLiveOps(eventId, null, completed: true);

@@ -8,12 +8,12 @@ public static class TournamentLiveOpConst
     /// <summary>Kinds of events that have rules of their own.</summary>
     public const string RushRace = "rush_race", EGT = "egt";
 
-    /// <summary>What has opened something.</summary>
+    /// <summary>The sources that open a popup, as reports name them.</summary>
     public const string RaceBadgeClick = "raceBadgeClick", PreLevelJoinClicked = "preLevelJoinedClicked", PreLevelJoin = "pre_level_join", EventActivated = "eventActivated";
     public const string CredentialEntered = "credentialEntered", FirstAppearance = "FirstAppearance", Enroll = "Enroll", NewRound = "NewRound", Pending = "PENDING_REWARDS";
     public const string PreLevelStanding = "PreLevel";
 
-    /// <summary>What its bundles hold.</summary>
+    /// <summary>The names of the assets in the event's bundles.</summary>
     public const string IntroPopup = "intro_popup", EndPopup = "end_popup", PreLevel = "preLevel", AreYouSure = "areYouSure", Ftue = "ftue";
 
     public const string ActivationRewards = "ACTIVATION_REWARDS", Claim = "claim", TournamentCommon = "TournamentCommon", Tag = "tournament";

@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What the popups of all boards have in common.</summary>
+/// <summary>The base of the popups with a board.</summary>
 public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitializable<TournamentLeaderboardViewData>
 {
     private readonly PlayButton _playButton = new(isOnLobby: false);
@@ -33,14 +33,14 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     protected TournamentLeaderboardController? _tournamentLeaderboardController { get; set; }
     protected ILogger? Logger { get; private set; }
 
-    /// <summary>Whoever is new is shown this button.</summary>
+    /// <summary>The tutorial points new players at this button.</summary>
     protected SceneObject InfoButton(float size)
     {
         var button = IconButton("info", OnInfoButtonDown, Blue, size);
         return button.SceneObject.Add(new TutorialObject(TournamentInfoComponent.Lesson, button)).SceneObject;
     }
 
-    /// <summary>What has closed it, for reports.</summary>
+    /// <summary>The way in which the popup was closed, for reports.</summary>
     protected string CloseSource { get; set; } = "";
 
     [Inject]

@@ -70,7 +70,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         Tell(TournamentAnalyticTriggerType.EndPopupAppeared, source);
     }
 
-    /// <summary>Whoever taps twice is still paid once.</summary>
+    /// <summary>A second tap doesn't pay again.</summary>
     public void OnClaimButtonDown()
     {
         if (!Answer("ClaimClicked"))

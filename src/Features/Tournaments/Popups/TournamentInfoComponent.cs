@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What a win with so many stars brings.</summary>
+/// <summary>The points for a win with this many stars.</summary>
 public sealed class PayTableEntryView : Component
 {
     private readonly LocalizedText pointText;
@@ -38,7 +38,7 @@ public sealed class PayTableEntryView : Component
 /// <summary>Explains an event. The first time a hand points to what is to be read.</summary>
 public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<TournamentInfoPopUpViewData>, IEachFrame
 {
-    /// <summary>What it points at, if it is there.</summary>
+    /// <summary>The id of the object that the tutorial points at, if it exists.</summary>
     internal const string Lesson = "tournamentInfo";
 
     private const string earnTextKey = "{0} points";

@@ -28,7 +28,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
 
     protected TournamentJoinComponent() { }
 
-    /// <summary>Who joins while the popup still opens needs no lesson about it.</summary>
+    /// <summary>True if the player has joined, even while the popup was still opening; the tutorial isn't needed then.</summary>
     public bool HasAgreed { get; protected set; }
 
     protected ILogger? Logger { get; private set; }
@@ -90,7 +90,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _timer?.BindTimer(data.ViewData.TimeLeft);
         _podium?.Show(rank => RoundOf(data)?.RoundRewards?.Find(prize => prize.Rank == rank)?.Rewards);
         _start?.Show(_player?.PlayerUIInfoData);
-        // What joining brings, or else what winning does.
+        // Shows the rewards for joining or, without any, those for winning.
         _activationRewards?.SetRewards(data.ActivationRewards ?? RoundOf(data)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
         descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes, data.TargetPoint, (RoundOf(data) ?? data.Rounds.FirstOrDefault())?.LeaderboardSize ?? 0);
     }

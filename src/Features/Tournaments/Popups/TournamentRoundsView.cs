@@ -111,7 +111,7 @@ public sealed class TournamentRoundsView : Component
 
     private void PlayIdle(int place) => (place == 0 ? _leftCurrentRound : place == 1 ? _middleCurrentRound : _rightCurrentRound).ExecuteSafe();
 
-    /// <summary>What the first wins in a round: it stands on the same step as above.</summary>
+    /// <summary>The winner's reward in one round, on the same step as in the picture above.</summary>
     private sealed class Slot : Component
     {
         private const float StepHeight = 98, PictureSize = 200;

@@ -80,10 +80,10 @@ public enum LeaderboardUserStatus
     None = 0,
     NotActive = 1,
 
-    /// <summary>He may join.</summary>
+    /// <summary>The player may join.</summary>
     PreEnroll = 2,
 
-    /// <summary>He has joined, and still needs some points.</summary>
+    /// <summary>The player has joined, and still needs some points.</summary>
     BeforeLb = 3,
     NotStarted = 4,
     Started = 5,

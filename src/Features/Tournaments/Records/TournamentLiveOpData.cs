@@ -30,10 +30,10 @@ public sealed class TournamentLiveOpData : ILiveOpData, ILockedLiveOpData
     [JsonIgnore] public bool IsRushRace => EventSubType == TournamentLiveOpConst.RushRace;
     [JsonIgnore] public bool IsEventInCompensationPeriod => Status == LiveOpConst.CompensationPeriod;
 
-    /// <summary>From then on nobody can fetch a prize any more.</summary>
+    /// <summary>After this time, rewards can no longer be claimed.</summary>
     [JsonIgnore] public long RewardsTtl => EndDate + (long)TimeSpan.FromDays(Settings?.RewardExpirationDays ?? 0).TotalMilliseconds;
 
-    /// <summary>From then on the event isn't shown any more; it only gives out what was won.</summary>
+    /// <summary>After this time, the event is no longer shown, but still gives out rewards that were won.</summary>
     [JsonIgnore] public long EndOfShow => EndDate + (long)TimeSpan.FromHours(Settings?.RewardExpirationHours ?? 0).TotalMilliseconds;
 }
 
@@ -41,7 +41,7 @@ public sealed class TournamentLiveOpStateData
 {
     public TournamentLeaderboardStateAndConfig? LeaderboardStateAndConfig { get; set; }
 
-    /// <summary>How much a win counts after so many others in a row.</summary>
+    /// <summary>The multiplier for wins in a row.</summary>
     public GenericProgressData? StreakStateAndConfig { get; set; }
 }
 
@@ -64,7 +64,7 @@ public sealed class TournamentLeaderboardSettingsData
 {
     [JsonProperty("leaderboardThresholdPoints")] public int thresholdPoints { get; set; }
 
-    /// <summary>So many levels after the end the icon goes.</summary>
+    /// <summary>The number of levels after the end for which the icon stays.</summary>
     public int? levelsToShowBadge { get; set; }
 }
 
@@ -87,7 +87,7 @@ public sealed class TournamentLiveOpSettings
     public string ShowLevelBackground { get; set; } = TournamentLiveOpConst.Off;
     public string LeaderboardBetweenLevels { get; set; } = TournamentLiveOpConst.Off;
 
-    /// <summary>What the best win, where the rounds don't tell it.</summary>
+    /// <summary>The grand prize, for events whose rounds don't define it.</summary>
     public int GrandPrizeDisplay { get; set; }
 
     /// <summary>No new round of a streak quest begins from then on.</summary>
@@ -102,7 +102,7 @@ public sealed class TournamentLiveOpSettings
     [JsonIgnore] public bool RepeatsLastRound => RepeatLastRound == TournamentLiveOpConst.True;
 }
 
-/// <summary>What a win brings, by its stars.</summary>
+/// <summary>The points for a win, by its stars.</summary>
 public sealed class ClientPayTable
 {
     public List<PayTableEntry>? AttemptWin { get; set; }

@@ -83,10 +83,10 @@ public sealed class TournamentCommonData : LiveOpModelData
     public List<string>? ShownFtueKeys = [];
 }
 
-/// <summary>What the player has been told about each kind of event.</summary>
+/// <summary>The tutorials and news that the player has seen, for each kind of event.</summary>
 public sealed class TournamentCommonDataModel(ILogger? logger) : LiveOpModel<TournamentCommonData>(logger)
 {
-    /// <summary>Of all events, the one whose icon the player tapped before he was asked for a name: it goes on with that.</summary>
+    /// <summary>The event whose icon the player tapped before being asked for a name. That event opens once the name is given.</summary>
     public string? LastAskedForName { get; set; }
 
     protected override bool IsPassing => false;

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Data;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What all views of one event share.</summary>
+/// <summary>The data that all views of one event share.</summary>
 public sealed class TournamentLiveOpViewData
 {
     public string Id { get; init; } = "";
@@ -25,7 +25,7 @@ public sealed class TournamentLiveOpViewData
     public bool IsEndRound { get; set; }
 }
 
-/// <summary>What the lobby's icon shows.</summary>
+/// <summary>The data that the lobby's icon shows.</summary>
 public sealed class TournamentBadgeViewData : IIconData, ITimeData, IGenericBadgeIndicatorData
 {
     public string Id { get; init; } = "";
@@ -46,6 +46,6 @@ public sealed class TournamentBadgeViewData : IIconData, ITimeData, IGenericBadg
     public long TargetGoal { get; init; }
     public int CurrentRank { get; init; }
 
-    /// <summary>What has changed since the icon showed it last.</summary>
+    /// <summary>The changes since the icon was last updated.</summary>
     public TournamentViewData? Steps { get; init; }
 }

@@ -65,7 +65,7 @@ public sealed class TournamentPopupSentEnroll : IdentitySignal<string, string>;
 /// <summary>The player wants his prize; tells from where.</summary>
 public sealed class TournamentLeaderboardClaimReward : IdentitySignal<string, string>;
 
-/// <summary>He has seen how the round ended.</summary>
+/// <summary>The player has seen how the round ended.</summary>
 public sealed class TournamentRoundRewardsClaimedSignal : IdentitySignal<string>;
 public sealed class TournamentUserClaimedRoundReward : IdentitySignal<string>;
 public sealed class TournamentLeaderboardOpenedLoseStateSignal : IdentitySignal<string>;
@@ -76,7 +76,7 @@ public sealed class TournamentShownSignal : Signal<string, string>;
 
 // 3. Reports.
 
-/// <summary>What all reports of popups tell.</summary>
+/// <summary>The fields that all reports of popups share.</summary>
 public sealed record TournamentAnalyticsCommonPayload
 {
     public string EventId = "", Source = "", PageName = "";

@@ -298,7 +298,7 @@ public static class TournamentSamples
     /// <param name="number">From 1, among the kinds.</param>
     private static GenericRewardsData ChestOf(ChestType[] kinds, int number, int coins) => new([new GenericRewardChestData("chest", $"{kinds[number - 1]}", Coins(coins).Rewards)]);
 
-    /// <summary>Of a race the first brings home several things.</summary>
+    /// <summary>The winner of a race gets several rewards.</summary>
     private static readonly GenericRewardsData RacePrize = new([.. Coins(80).Rewards, Booster(1), Booster(4)]);
 
     private static GenericRewardData Booster(int kind) => new(GenericRewardData.Basic, kind, (int)GiftType.Booster, 1);

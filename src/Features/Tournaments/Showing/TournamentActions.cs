@@ -195,7 +195,7 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
     public string EventName => action.EventName;
     public override bool RequiresOnlineConnection => true;
 
-    /// <summary>A prize comes before what else there is to see.</summary>
+    /// <summary>False while a reward is owed, since that comes before other news.</summary>
     public bool HasNewVisualUpdate() => ShouldBlockFlow && !IsOwed && action.HasNewVisualUpdate();
 }
 

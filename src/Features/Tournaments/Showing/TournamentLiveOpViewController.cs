@@ -86,7 +86,7 @@ public sealed class TournamentLiveOpViewController(
         return icon;
     }
 
-    /// <summary>One that is still on its way is waited for, but not for ever.</summary>
+    /// <summary>Waits for an icon that is still being shown, but not for ever.</summary>
     public async Task HideIcon(IconContainerType containerType)
     {
         try
@@ -116,7 +116,7 @@ public sealed class TournamentLiveOpViewController(
     public void HideLoader() => Badge?.ShowHideToggleIconLoader(false);
     public void BadgeResetStatus() => Badge?.BadgeResetStatus();
 
-    /// <summary>Only what rests: what has moved is shown by the accumulation.</summary>
+    /// <summary>Shows only unchanged progress; changes are shown by the accumulation.</summary>
     public void ShowIconIdleProgress(GenericProgressViewData? viewData)
     {
         if (Badge != null && viewData?.ProgressSteps is { Count: > 1 } steps)
@@ -233,7 +233,7 @@ public sealed class TournamentLiveOpViewController(
     private TournamentIconView? Badge => _iconView is { IsDestroyed: false } badge ? badge : null;
     private bool Knows(string part) => tutorials.GetMetaData(EventSubType, part, false);
 
-    /// <summary>On the way home the curtain takes all touches: what is to be tapped waits for the lobby.</summary>
+    /// <summary>On the way back to the lobby, the curtain blocks all touches, so popups with buttons wait until it has opened.</summary>
     private static SequenceKind SequenceFor(string source) => source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
 
     private static int PriorityFor(string source, TournamentPopupBaseViewData shown) => source == TournamentLiveOpConst.Pending ? EndedEvents.PrizePriority : shown.ViewData.Priority;

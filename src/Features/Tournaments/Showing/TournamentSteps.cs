@@ -37,7 +37,7 @@ public interface ITournamentDataConverter
 /// <summary>Compares what was shown with what is now.</summary>
 public abstract class TournamentConvertorBase : ITournamentDataConverter
 {
-    /// <summary>Whose part counts.</summary>
+    /// <summary>The id of the player whose steps are shown.</summary>
     public string? LeaderboardUserId { get; init; }
     protected LeaderboardUserStateData? LastViewUserStateData { get; set; }
     protected LeaderboardUserStateData? LastUserStateData { get; set; }

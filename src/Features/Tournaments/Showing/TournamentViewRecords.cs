@@ -6,10 +6,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What every popup of an event is told.</summary>
+/// <summary>The data that every popup of an event gets.</summary>
 public record TournamentPopupBaseViewData
 {
-    /// <summary>What has opened it.</summary>
+    /// <summary>The source that opened the popup.</summary>
     public string Source { get; init; } = "";
     public LeaderboardUserStatus UserCurrentStatus { get; init; }
     public TournamentLiveOpViewData ViewData { get; init; } = new();
@@ -42,7 +42,7 @@ public sealed record TournamentEndRoundPopupViewData : TournamentPopupBaseViewDa
     public string? UserHashId { get; init; }
     public string SocialAvatarUrl { get; init; } = "";
 
-    /// <summary>So many ranks have a prize.</summary>
+    /// <summary>The number of ranks with a reward.</summary>
     public int AmountOfUsersInTopPlayers { get; init; }
     public int UserFrameIndex { get; init; }
     public GenericRewardsData? RoundRewards { get; init; }

@@ -2,7 +2,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What each round asks for and pays.</summary>
+/// <summary>The goals and rewards of each round.</summary>
 public interface ITournamentRoundConfigController
 {
     void Initialize(string eventId, List<TournamentRoundConfigData>? roundsConfig);

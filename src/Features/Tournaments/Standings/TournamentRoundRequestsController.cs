@@ -17,7 +17,7 @@ public interface ITournamentRoundRequestsController
     /// <summary>Joins the next round, as soon as the backend knows all that the player has.</summary>
     void QueueEnrollRequest();
 
-    /// <summary>The player is through with a round. Without a connection it is told as soon as there is one.</summary>
+    /// <summary>Tells the backend that the player has finished a round. Without a connection, this is sent as soon as there is one.</summary>
     void SendEndRoundRequest();
     void SendGetLastEventState();
 }
@@ -29,7 +29,7 @@ public sealed class TournamentRoundRequestsController(IWebsocketRequestService r
     private readonly Listeners _signals = new();
     private string _eventId = "", _topic = "";
 
-    /// <summary>What was asked without a connection.</summary>
+    /// <summary>The request that was made without a connection.</summary>
     private string? _unsent;
 
     public void Initialize(string eventId, string requestTopic)

@@ -104,7 +104,7 @@ public abstract class VanityIslandPassage(IAsset _transitionPopupAsset, VanityIs
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Invoke(isShown);
     }
 
-    /// <summary>Whatever fails behind the clouds: they part again, and the next step may come.</summary>
+    /// <summary>Even if something fails behind the clouds, they open again and the next step can run.</summary>
     private async Task Pass()
     {
         IPopupView? transition = null;

@@ -14,7 +14,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Runs one island: won levels pay tokens, tokens build it, and what is built pays rewards.</summary>
+/// <summary>Runs one island: won levels pay tokens, tokens pay for buildings, and finished stages pay rewards.</summary>
 public sealed class VanityIslandLiveOp(
     ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
     IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
@@ -135,7 +135,7 @@ public sealed class VanityIslandLiveOp(
 
     private async Task TellOfNewIsland()
     {
-        // He may have built it on another device.
+        // The player may have built on this island on another device.
         if (_dataModel.ItemsBuilt > 0)
             _vanityIslandDataProvider.Home ??= Id;
         if (_vanityIslandDataProvider.Home is not { } home || home == Id)

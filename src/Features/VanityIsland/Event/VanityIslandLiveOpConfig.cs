@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>What the backend tells of an island.</summary>
+/// <summary>The backend's description of an island.</summary>
 public sealed class VanityIslandLiveOpConfig : ITimedLiveOpData, ILockedLiveOpData
 {
     public string? Status { get; set; }
@@ -32,7 +32,7 @@ public sealed class VanityIslandStoreConfig
 {
     public VanityIslandProductConfig[] Products { get; init; } = [];
 
-    /// <summary>One for each stage.</summary>
+    /// <summary>The rewards, one for each stage.</summary>
     [JsonProperty(ItemConverterType = typeof(GenericRewardsJsonConverter))] public List<GenericRewardsData>? StageRewards { get; set; }
 
     /// <summary>For the whole island.</summary>

@@ -26,7 +26,7 @@ public sealed class VanityIslandBadgeClickedSignal : Signal<VanityIslandBadgeCli
 /// <summary>With what brings the player there.</summary>
 public sealed class VanityIslandEnterIslandSignal : Signal<string>;
 
-/// <summary>So many tokens have arrived at the badge.</summary>
+/// <summary>The number of tokens that have arrived at the badge.</summary>
 public sealed class VanityIslandTokensCollectedSignal : Signal<int>;
 
 /// <summary>The badge has counted them.</summary>

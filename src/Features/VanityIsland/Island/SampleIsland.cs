@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Islands for the gallery, built so far or so far.</summary>
+/// <summary>Islands for the gallery, in different stages of completion.</summary>
 internal static class SampleIsland
 {
     private static readonly (string Name, string Template)[] Things =

@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>Those popups of an island that only tell something.</summary>
 public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
-    /// <summary>Each side's clouds reach so far beyond the middle; behind their edge they are closed.</summary>
+    /// <summary>How far each side's clouds reach beyond the middle, and how wide their loose edge is.</summary>
     private const float Overlap = 260, Bank = 420;
     private const int AboveEverything = 9000;
 

@@ -104,7 +104,7 @@ public sealed partial class VanityIslandView
         _built.SetNonLocalizedText($"{_viewData.Items.Count(static item => item.Completed.Value)}/{_viewData.Items.Count()}");
     }
 
-    /// <summary>Whoever comes back finds the lamps lit.</summary>
+    /// <summary>Shows the finished island at evening, with its lamps lit.</summary>
     private void ShowEvening()
     {
         MakeEvening();

@@ -12,7 +12,7 @@ using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>The island itself, which the player pans and zooms. What can be built now may be touched.</summary>
+/// <summary>The island, which the player can pan and zoom. Things that can be built now react to a tap.</summary>
 public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
     private const float IslandCenterZoomTarget = 0.6f, CameraSeconds = 1, RoomForStore = 200;

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Pays each stage and the whole island once. What is built and not yet paid is owed, however the game was ended.</summary>
+/// <summary>Pays for each stage and for the whole island once. If the game ended before a payment, it is made up for later.</summary>
 /// <param name="_viewData">The island.</param>
 /// <param name="_until">The server's time, in milliseconds, until which its record is kept.</param>
 public sealed class VanityIslandPrizes(

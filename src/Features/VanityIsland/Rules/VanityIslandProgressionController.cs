@@ -79,7 +79,7 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
             || Array.Find(_config.Store!.Products, product => product.ItemName == itemName) is not { } product)
             return;
         var item = section.Items.Find(item => item.Name == itemName)!;
-        // What stands can't be bought again.
+        // An item that is already built can't be bought again.
         if (item.Completed.Value || _data.IsIslandItemCompleted(itemName))
             return;
         if (_data.Tokens >= product.Price)

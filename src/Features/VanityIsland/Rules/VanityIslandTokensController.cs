@@ -8,7 +8,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Won levels pay tokens. The player has them at once; what is shown grows when they arrive in the lobby.</summary>
+/// <summary>Pays tokens for won levels. The player has them at once; the number on the screen grows when they arrive in the lobby.</summary>
 public sealed class VanityIslandTokensController(
     VanityIslandLiveOpConfig _config, VanityIslandViewData _viewData, IVanityIslandData _data, IGiftManager _giftManager, IActionSequencerService _actionSequencer)
     : IVanityIslandTokens
@@ -44,7 +44,7 @@ public sealed class VanityIslandTokensController(
         return row != null;
     }
 
-    /// <summary>Whatever was on its way has arrived.</summary>
+    /// <summary>Sets the number of tokens and shows it at once, without waiting for tokens that are still flying.</summary>
     public void SetTokens(long amount)
     {
         _tokensQueue = 0;

@@ -37,13 +37,13 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
     public Dictionary<string, object> AnalyticParams { get; set; } = [];
     public GenericRewardsData? GrandPrizeRewards { get; set; }
 
-    /// <summary>What has brought the player to the store.</summary>
+    /// <summary>The source that opened the store, for reports.</summary>
     public string StoreOpenReason { get; set; } = "";
 
     public IEnumerable<VanityIslandItemViewData> Items => Sections.SelectMany(static section => section.Items);
     public bool IsBuilt => Sections.TrueForAll(static section => section.IsBuilt);
 
-    /// <summary>The first that isn't complete, else the last.</summary>
+    /// <summary>The first section that isn't complete, or else the last one.</summary>
     public int CurrentSection => Sections.FindIndex(static section => !section.Completed.Value) is >= 0 and var open ? open : Sections.Count - 1;
 }
 

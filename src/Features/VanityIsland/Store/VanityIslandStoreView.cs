@@ -52,7 +52,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     public VanityIslandStoreView()
     {
         SceneObject panel, prize, bar;
-        // What is scrolled away goes under the header.
+        // Rows that are scrolled up disappear under the header.
         _storeSectionsParent = Column(0, Group(VanityIslandStoreSectionView.Width, UnderHeader));
         // The last row ends above where the others fade.
         _storeSectionsParent.Get<LayoutGroup>()!.Padding = new Margins(0, 0, 0, 36);
@@ -140,7 +140,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         base.Close();
     }
 
-    /// <summary>What was built last has completed its stage.</summary>
+    /// <summary>True if the last purchase has completed its stage.</summary>
     private bool CompletesStage => SectionOfPurchase is { Completed.Value: true };
 
     private VanityIslandSectionViewData? SectionOfPurchase => _currentData.Sections.Find(section => section.Items.Exists(item => item.Name == _lastItemClicked));
@@ -238,7 +238,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     private static float PlaceOf(int section) => section * VanityIslandStoreSectionView.Height;
 
-    /// <summary>Once for each visit: what lies in the great chest. A lesson has its own bubble.</summary>
+    /// <summary>Shows the contents of the great chest, once in each visit. The tutorial has its own bubble.</summary>
     private void ShowTooltip()
     {
         if (_isExplained || AllItemsCompleted || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0 || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])

@@ -82,7 +82,7 @@ public sealed class WeeklyPassLobby(
             _icon = new EventIconData(Id, Priority, OnClick) { Details = _lastShownNelvoPassStepProgressInfo = pass.Progress };
             Show(_icon).Forget();
         }
-        // What the last week has left in the bar is none of the new one's.
+        // The bar must not start from the last week's progress.
         if (pass.State == NelvoPassState.JoinState && _lastShownNelvoPassStepProgressInfo != pass.Progress)
             ResetProgressToCurrent();
         _icon.IsDue = pass.State == NelvoPassState.ResultState;
@@ -100,7 +100,7 @@ public sealed class WeeklyPassLobby(
 
     private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
 
-    /// <summary>Whoever has looked into the pass needs no cup flying to its button any more.</summary>
+    /// <summary>Shows the current progress at once: after a look into the pass, cups needn't fly to its button any more.</summary>
     private void ResetProgressToCurrent()
     {
         _lastShownNelvoPassStepProgressInfo = pass.Progress;
@@ -110,7 +110,7 @@ public sealed class WeeklyPassLobby(
             button.ShowAtOnce(_lastShownNelvoPassStepProgressInfo);
     }
 
-    /// <summary>Who taps twice wants it once.</summary>
+    /// <summary>A double tap opens the pass only once.</summary>
     private void OnClick()
     {
         if (_isOpening || IfInternetIsNotAvailableOpenNoInternetConnectionPopUp())

@@ -5,7 +5,7 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data;
 
-/// <summary>What the player has of the weekly pass. All times are those of Los Angeles.</summary>
+/// <summary>The player's progress in the weekly pass. All times are those of Los Angeles.</summary>
 public sealed class NelvoPassDataModel : DataModel
 {
     public WeeklySchedule schedule = new(), nextSchedule = new();

@@ -12,7 +12,7 @@ public sealed class NelvoPassWeeklyUserHistory
     /// <summary>As the player has seen it last.</summary>
     public NelvoPassUserHistory lastShownNelvoPassUserHistory = new();
 
-    /// <summary>By which the week runs to its end, whatever is changed meanwhile.</summary>
+    /// <summary>The configuration of the running week; later changes of the settings don't affect it.</summary>
     public NelvoPassConfigDataModel nelvoPassConfigDataModel = new();
     public int currentShownCountAtLobbyReturn, currentShownCountAtSessionStart;
 

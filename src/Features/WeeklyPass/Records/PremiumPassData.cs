@@ -35,7 +35,7 @@ public sealed class PremiumPassStep
 [LoadedAtStart(57), Configured("PremiumPassConfigDataModel")]
 public sealed class PremiumPassConfigData : ConfigurationData<PremiumPassConfigDataModel, PremiumPassConfigData>;
 
-/// <summary>What the player has of it this week.</summary>
+/// <summary>The player's premium pass of this week.</summary>
 public sealed class PremiumPassDataModel : DataModel
 {
     public List<PremiumPassUserHistory> premiumPassUserHistoryList = [];
@@ -52,7 +52,7 @@ public sealed class PremiumPassUserHistory
 [LoadedAtStart(58)]
 public sealed class PremiumPassData : BaseData<PremiumPassDataModel, PremiumPassData>, RemoteDataParser;
 
-/// <summary>Whoever has paid has both passes on every device.</summary>
+/// <summary>Saves both passes at the backend, so that a purchase counts on every device.</summary>
 public sealed class WeeklyPassState(ILogger logger) : WholeModelsState(logger, "weeklyPass", typeof(NelvoPassDataModel), typeof(PremiumPassDataModel))
 {
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models)

@@ -7,7 +7,7 @@ using Nelvora.Features.WeeklyPass.Week;
 
 namespace Nelvora.Features.WeeklyPass.Reports;
 
-/// <summary>Every report tells how far the player is in the week, and what he has bought of it.</summary>
+/// <summary>Adds the player's progress in the week and the bought passes to every report.</summary>
 public sealed class WeeklyPassEventKeys(NelvoPassController pass) : IEventKeys
 {
     public void AddTo(Dictionary<string, object?> parameters)

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Tooltip.Runtime;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>What a part of the pass answers when it is pressed.</summary>
+/// <summary>Shows an explanation when a part of the pass is tapped.</summary>
 internal static class Bubble
 {
     /// <summary>Below what stands in the upper half of the screen, and above the rest.</summary>

@@ -78,7 +78,7 @@ public sealed partial class NelvoPassMainPopUp
     [Sample("weeklyPassUpgrade")]
     public static SceneObject WithThePlainPass() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true));
 
-    /// <summary>Who looks after the vault.</summary>
+    /// <summary>An animal that guards the vault.</summary>
     private static SceneObject Standing(string guest, float size, float x) =>
         Group(size, size, Glow(size * 1.7f).At(0, 0), GroundShadow(size * 0.7f).Bottom(-14), WavingFigure(guest, size, 0.5f + x / PopupWidth).At(0, 0)).Top(300 - size, x);
 

@@ -234,7 +234,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         Buy(Week.isPurchased ? NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpUpgradeButton : NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpActivateButton);
     }
 
-    /// <summary>Who presses a lock wants to know how it opens.</summary>
+    /// <summary>A tap on a lock opens the offer that unlocks it.</summary>
     private void BuyFor(WeeklyPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
 
     private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();

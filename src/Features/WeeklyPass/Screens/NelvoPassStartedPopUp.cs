@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>A new week: whoever goes on takes part, and sees what there is.</summary>
+/// <summary>Announces a new week. A player who goes on takes part and sees the pass.</summary>
 public sealed class NelvoPassStartedPopUp : PopUp
 {
     public const string ScreenName = "NelvoPassStartedPopUp";

@@ -48,7 +48,7 @@ public sealed class PassOfferCard : Component
             .With(this);
     }
 
-    /// <summary>What the owner has besides prizes.</summary>
+    /// <summary>The advantages of the pass besides its rewards.</summary>
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_look, _lives, _refill] : [_look, _lives];
 
     /// <summary>Above it, where the cups are kept.</summary>

@@ -8,14 +8,14 @@ using Nelvora.Game.Store;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>What a screen of the pass shows, and where its buttons lead.</summary>
+/// <summary>The data for a screen of the pass, and the screens that its buttons open.</summary>
 public sealed class WeeklyPassScreenArguments(NelvoPassController pass, WeeklyPassScreens? screens, Action? closed = null) : ScreenArguments(closed)
 {
     public NelvoPassController Pass => pass;
     public WeeklyPassScreens? Screens => screens;
     public NelvoPassPurchasePopUpOpenReason Reason { get; init; }
 
-    /// <summary>What had opened the store, if the player pressed there.</summary>
+    /// <summary>The reason why the store was open, if the player tapped the pass there.</summary>
     public OpenStoreReason? Store { get; init; }
 }
 

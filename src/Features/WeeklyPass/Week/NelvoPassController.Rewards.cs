@@ -20,7 +20,7 @@ namespace Modules.NelvoPass.Scripts.Logic;
 /// <summary>Gives the rewards of the pass. Each one is saved together with the note that it was given.</summary>
 public sealed partial class NelvoPassController
 {
-    /// <summary>So many gifts of a step are given one by one; more come in a chest.</summary>
+    /// <summary>Up to this many gifts of a step are given one by one; more come in a chest.</summary>
     private const int MostLooseGifts = 2, MostLooseOfPremium = 1;
 
     /// <summary>By the last purchase.</summary>
@@ -30,7 +30,7 @@ public sealed partial class NelvoPassController
     public bool IsAvailableToUseForFreePremium() => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
     public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
 
-    /// <summary>Of the two passes it is the one that the player can still buy.</summary>
+    /// <summary>True if the premium pass is the one that the player can still buy.</summary>
     public bool IsPremiumNext => Week.isPurchased || premium.IsSoldAlone;
 
     public InAppModel? Product => Config.inAppModel;

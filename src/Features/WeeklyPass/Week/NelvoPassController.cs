@@ -50,7 +50,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     private static NelvoPassDataModel Data => NelvoPassData.Instance.model;
     private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
 
-    /// <summary>Of the week that is now.</summary>
+    /// <summary>The id of the current week.</summary>
     public static string EventId => WeeklyPassProducts.GenerateEventId(Data.schedule);
 
     /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
@@ -137,7 +137,9 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         return taken;
     }
 
-    /// <summary>It opens by itself only so many times a week; a week that the player hasn't joined yet, at every start.</summary>
+    /// <summary>
+    /// Tells whether the pass may open by itself. It does so a limited number of times a week, but at every start while the player hasn't joined the week.
+    /// </summary>
     public bool TryTakeTurn(bool isSessionStart)
     {
         if (isSessionStart && State == NelvoPassState.JoinState)
@@ -159,7 +161,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         Save();
     }
 
-    /// <summary>What reports tell of the week.</summary>
+    /// <summary>Creates the week's data for reports.</summary>
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
     {
         eventName = "nelvo_pass",

@@ -46,7 +46,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public PremiumPassPurchaseState GetPremiumPassPurchaseState(NelvoPassWeeklyUserHistory week) =>
         IsPremiumPassPurchased ? PremiumPassPurchaseState.Purchased : week.isPurchased ? PremiumPassPurchaseState.Upgrade : PremiumPassPurchaseState.NotPurchased;
 
-    /// <summary>What would have to be paid for it now; nothing without a product.</summary>
+    /// <summary>The product that the player would have to buy now for the premium pass; null without one.</summary>
     public InAppModel? GetCurrentPremiumModel(NelvoPassWeeklyUserHistory week, bool isOtherFree) =>
         (GetPremiumPassPurchaseState(week) == PremiumPassPurchaseState.NotPurchased && !isOtherFree ? Config.premiumInAppModel : Config.upgradeInAppModel) is { id.Length: > 0 } product ? product : null;
 
@@ -96,7 +96,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
         PremiumPassData.SaveData();
     }
 
-    /// <summary>What is in the bank stays as full as it was.</summary>
+    /// <summary>Keeps the bank filled to the same share when its size changes.</summary>
     internal static int CalculateNewTotalEarnedCups(int newMaximum, int oldMaximum, int earned) =>
         earned == 0 ? 0 : oldMaximum == 0 ? newMaximum : (int)Math.Min(newMaximum, (double)earned * newMaximum / oldMaximum);
 

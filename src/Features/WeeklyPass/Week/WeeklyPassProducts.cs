@@ -74,7 +74,7 @@ public sealed class WeeklyPassProducts(
         PlayOn();
     }
 
-    /// <summary>The store makes room, and whoever was about to lose a level plays on.</summary>
+    /// <summary>Closes the store, and lets a player who was about to lose a level play on.</summary>
     private void PlayOn()
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
@@ -88,7 +88,7 @@ public sealed class WeeklyPassProducts(
         revive?.OweRevive();
     }
 
-    /// <summary>Who has paid for a pass that comes later plays on now.</summary>
+    /// <summary>If a paid pass is only delivered later, the player can play on now.</summary>
     private void OnPurchaseFailed()
     {
         if (revive is { IsReviveOwed: true })

@@ -59,7 +59,7 @@ public sealed class LevelWinStreakRewardsService(
             actions.AddAction(SequenceKind.Level, new RunTaskGameAction(InstantiatePreBoosters, Priority));
     }
 
-    /// <summary>The level goes on, whatever becomes of the show.</summary>
+    /// <summary>Even if the animation fails, the level goes on.</summary>
     private async Task InstantiatePreBoosters()
     {
         try

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Wins in a row bring presents into the next level, up to a highest step. Whoever gives up a level begins anew.</summary>
+/// <summary>Wins in a row bring presents into the next level, up to a highest step. Giving up a level ends the streak.</summary>
 public sealed class LevelWinStreakService(
     IPlayerProgress progress, IConfigDefaultsService toggles, ILevelRecoveryModeStateProvider recovery, ILogger logger)
     : GameService, ILevelWinStreakService, IGeneralLevelWinStreakService
@@ -119,7 +119,7 @@ public sealed class LevelWinStreakService(
         FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;
     }
 
-    /// <summary>Whoever left a level by closing the game has lost the streak.</summary>
+    /// <summary>A player who left a level by closing the game has lost the streak.</summary>
     private void ValidateCurrentStepOnProgressUpdated()
     {
         if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))

@@ -37,7 +37,7 @@ public sealed class PresentRing : Component, IEachFrame
 
     public bool IsJumpingIn => !IsDestroyed && _timer.IsTimerActive.Value && _waiting.Count > 0;
 
-    /// <summary>From the middle to one of so many: the first is behind it.</summary>
+    /// <summary>The way from the middle to one of the presents in the ring; the first one is behind the middle.</summary>
     public static Vector3 WayTo(int index, int count)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * index / count);

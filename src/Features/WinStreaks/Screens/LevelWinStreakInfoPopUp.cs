@@ -64,7 +64,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
             _steps.Add(Card(index < current ? Gold : Sky, width, StepHeight, bubble.At(0, 36), wins[index].Bottom(24)).Top(0, index * (width + Gap) + (width - StepsWidth) / 2));
         }
         Alike(wins);
-        // What each of them does.
+        // Explains each of the boosters.
         PreBoosterKind[] kinds = [.. steps.SelectMany(static step => step.PreBoosters).Distinct()];
         var room = (StepsWidth - 2 * NamesMargin) / Math.Max(kinds.Length, 1);
         var legend = Card(Cream, StepsWidth, NamesHeight).Top(NamesPlace);

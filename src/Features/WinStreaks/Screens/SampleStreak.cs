@@ -8,7 +8,7 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Screens;
 
-/// <summary>So many wins in a row, for the gallery.</summary>
+/// <summary>A streak with a given number of wins, for the gallery.</summary>
 internal sealed class SampleStreak(int wins, int record) : WinStreakDisabledService(new DefaultTimeProvider())
 {
     public override int GetCurrentWinStreakCount() => wins;

@@ -78,7 +78,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             _strip.ShowWay(_streak, _shownWins = wins);
     }
 
-    /// <summary>A streak that its round took along is told of once.</summary>
+    /// <summary>Tells the player, once, of a streak that ended with its round.</summary>
     private async Task TellEnd()
     {
         if (_ended == null)

@@ -9,7 +9,7 @@ namespace Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 
 public sealed class CalendricWinStreakQuestStep
 {
-    /// <summary>It pays at so many wins.</summary>
+    /// <summary>The number of wins that brings the reward.</summary>
     public int streakStep;
     public List<GiftData> gifts = [];
     public ChestType chestType;
@@ -41,11 +41,11 @@ public sealed class CalendricWinStreakDataModel : DataModel
     [RemoteDataIgnore] public bool shouldShowNotificationIcon = true;
     public int maxWinStreakRecord;
 
-    /// <summary>With the steps that the player has seen: what was promised stays.</summary>
+    /// <summary>The running event, with the steps that the player has seen: rewards once shown don't change.</summary>
     public CalendricWinStreakEvent? currentEvent;
     public int currentStreak;
 
-    /// <summary>Of the streak that ended with its round, until the player has heard of it.</summary>
+    /// <summary>The wins and rewards of a streak that ended with its round; kept until the player has been told.</summary>
     [RemoteDataIgnore] public int endedWins, endedPrizes;
 }
 

@@ -16,7 +16,7 @@ namespace Nelvora.Features.WinStreaks.Streak;
 /// </summary>
 public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 {
-    /// <summary>So many counts show at once.</summary>
+    /// <summary>The number of steps that are visible at once.</summary>
     public const int VisibleStepCountOnUI = 4;
 
     private readonly CalendricWinStreakDataSaveLoad _data;
@@ -114,7 +114,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         if (Event is not { } running)
             return;
-        // One that lies in the future began while the clock ran ahead.
+        // An event that starts in the future was begun while the device's clock was ahead.
         if (!TryGetEventFromConfig(running.id, out var planned) || planned.Start > _time.UtcNow)
         {
             FinishCurrentEvent();
@@ -216,7 +216,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         _data.Save(Data);
     }
 
-    /// <summary>What comes into view now is kept as it is.</summary>
+    /// <summary>Saves the steps that come into view now, so that later changes of the settings don't affect them.</summary>
     private void UpdateStickySteps()
     {
         var promised = Event!.calendricWinStreakQuestSteps ??= [];

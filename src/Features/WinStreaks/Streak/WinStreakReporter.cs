@@ -14,7 +14,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>What the statistics hear of the streak.</summary>
+/// <summary>Reports the streak to the statistics.</summary>
 public sealed class WinStreakReporter(
     EventMaker events, ILogger logger, ITimeProvider time, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
     : SpecialEventReporter(events, logger, Type, time)
@@ -82,7 +82,9 @@ public sealed class WinStreakReporter(
 
     public void PresentsClosed(string button) => Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
 
-    /// <summary>The player is asked whether to give up, and with it whatever streak he has. Where it also brings boosters, those are told of instead.</summary>
+    /// <summary>
+    /// Reports that the player is asked whether to give up a level, and with it the streak. If the streak also brings boosters, those are reported instead.
+    /// </summary>
     private void AtRisk(string name)
     {
         if (streak.Value.IsActive && !(presents.Value.GetFeatureActiveState() && presents.Value.InitialProgress > 0))

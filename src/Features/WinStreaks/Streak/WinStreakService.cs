@@ -27,7 +27,7 @@ public sealed class WinStreakService(
 
     public LocalDataPlace Place => LocalDataPlace.WinStreak;
 
-    /// <summary>What the last won level has paid.</summary>
+    /// <summary>The reward for the last won level.</summary>
     public WinStreakQuestReward? LastReward { get; private set; }
 
     public override Task InitializeAsync()
@@ -76,7 +76,7 @@ public sealed class WinStreakService(
     public int GetNextRewardedStep() => _streak.GetNextRewardedStep();
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme);
 
-    /// <summary>The player's best, whatever kind his game was set to then.</summary>
+    /// <summary>Keeps one record for the player, whichever kind of streak the game was set to.</summary>
     private static void ShareRecord()
     {
         var (old, calendric) = (WinStreakData.Instance, CalendricWinStreakData.Instance);
@@ -88,7 +88,7 @@ public sealed class WinStreakService(
         });
     }
 
-    /// <summary>Whoever left a level by closing the game has lost the streak.</summary>
+    /// <summary>A player who left a level by closing the game has lost the streak.</summary>
     private void CheckIsLastLevelTracked()
     {
         if (LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery))

@@ -14,7 +14,7 @@ public sealed record LobbyJumpToButtonAnimationSo(Vector2 startingPoint, float m
 {
     public float sizeScale { get; init; } = 1;
 
-    /// <summary>In seconds: what sparkles at the end may do so.</summary>
+    /// <summary>In seconds: the delay before the particles at the end.</summary>
     public float particleDelay { get; init; } = 0.3f;
     public AnimationCurve popInAlphaCurve { get; init; } = AnimationCurve.EaseInOut(0, 0, 1, 1);
     public AnimationCurve popInHeightCurve { get; init; } = new(new(0, 0.6f), new(0.7f, 1.15f), new(1, 1));
@@ -65,7 +65,7 @@ public sealed class LobbyJumpToButtonElement : Component
         await Wait.Seconds((int)(seconds * 1000) / 1000f, Token);
     }
 
-    /// <summary>What grows becomes thinner.</summary>
+    /// <summary>Keeps the picture's area: the higher it gets, the narrower it becomes.</summary>
     public void SetImageHeightAdaptive(float height) => Rect.LocalScale = new Vector3(animationSo.sizeScale / height, animationSo.sizeScale * height, 1);
 
     private static Tween<float> Part(float seconds, Action<float> show) => Move.Value(0, 1, seconds, show);

@@ -19,6 +19,9 @@ public interface IStateReplicator
     /// <summary>Once, after the profile was fetched.</summary>
     Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
 
-    /// <summary>Before somebody else plays here: all that the backend lacks goes there. False when it can't be reached, or refuses them.</summary>
+    /// <summary>
+    /// Sends everything that the backend lacks; called before another player signs in on this device. Returns false when the backend can't be reached or
+    /// refuses the data.
+    /// </summary>
     Task<bool> SendRest();
 }

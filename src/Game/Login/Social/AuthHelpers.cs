@@ -9,7 +9,7 @@ using UI.ScreenNS.SettingsNs;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>What signing in needs of the rest of the game.</summary>
+/// <summary>The parts of the game that the sign-in calls.</summary>
 public interface IAuthHelpers
 {
     bool IsIosAttAuthorized();
@@ -26,7 +26,7 @@ public interface IAuthHelpers
     /// <summary>Whether the backend has all of the present game, which is about to be left. The player hears it if not.</summary>
     Task<bool> KeepGame();
 
-    /// <summary>Whoever has signed out leaves the account's game.</summary>
+    /// <summary>Leaves the account's progress after the player has signed out.</summary>
     void LeaveAccount();
 
     /// <summary>Tells whether the game must restart; fails when the backend doesn't accept the sign-in.</summary>

@@ -23,7 +23,7 @@ public sealed class AuthStateDataModel : DataModel
     public List<string> FbPermissionList = [];
 }
 
-/// <summary>By which account the player has signed in.</summary>
+/// <summary>Remembers the account with which the player has signed in.</summary>
 [LoadedAtStart(99)]
 public sealed class AuthStateData : BaseData<AuthStateDataModel, AuthStateData>, IAuthStateData
 {

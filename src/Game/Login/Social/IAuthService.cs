@@ -42,7 +42,7 @@ public interface IAuthProvider : ICanLogin, ICanLogout
     int Priority { get; }
     AuthProviders Provider { get; }
 
-    /// <summary>What the backend calls it.</summary>
+    /// <summary>The provider's name in calls to the backend.</summary>
     string Slug { get; }
 
     /// <summary>Without asking the player.</summary>

@@ -36,7 +36,7 @@ public sealed class SecondaryProgressionDataFetcher(
 
     private void SendRequest() => _requestService.Send("minigame", "getAdditionalConfig", new { topic = Topic, eventId = Topic, eventType = Topic, chapterId = "c1", ttl = 0 });
 
-    /// <summary>What was asked while nobody could hear it is asked once more.</summary>
+    /// <summary>A request that was made offline is sent again.</summary>
     private void OnOfflineModeChanged(GameplayMode mode)
     {
         if (mode != GameplayMode.Online)

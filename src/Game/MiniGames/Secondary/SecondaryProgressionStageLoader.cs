@@ -8,7 +8,7 @@ public interface ISecondaryProgressionStageLoader
     void SetConfig(SecondaryProgressionConfig config);
     Task<string?> LoadLevelJson(string stageId);
 
-    /// <summary>So many stages from this place of the list on. False when one of them can't be had.</summary>
+    /// <summary>Loads this many stages, starting at this index of the list. Returns false when one of them can't be loaded.</summary>
     Task<bool> PreloadLevels(int currentIndex, int count);
 
     /// <summary>Only what is here already.</summary>
@@ -45,7 +45,7 @@ public sealed class SecondaryProgressionStageLoader(ILogger _logger, SecondaryPr
     {
         while (GetCachedLevelJson(stage.Id) == null)
         {
-            // After a failure of somebody else's there is one attempt of its own.
+            // If another caller's attempt to load this stage fails, this one makes its own.
             if (!_levelsBeingLoaded.TryGetValue(stage.Id, out var running))
                 return await (_levelsBeingLoaded[stage.Id] = Load(stage));
             await running;
@@ -55,7 +55,7 @@ public sealed class SecondaryProgressionStageLoader(ILogger _logger, SecondaryPr
 
     private async Task<bool> Load(SecondaryStageConfig stage)
     {
-        // Whoever asks meanwhile must find this task in the list first.
+        // The yield lets the caller store this task in the list before it goes on, so that later callers find it there.
         await Task.Yield();
         try
         {

@@ -77,7 +77,7 @@ public sealed class MiniGameStageViewController : GameView
         }
         finally
         {
-            // Whatever is missing: the player can go on reading.
+            // Even after an error, the player must be able to scroll on.
             SetScrollEnabled(true);
         }
     }

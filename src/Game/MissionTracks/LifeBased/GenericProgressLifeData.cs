@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>What a state says on a track with lives: each lost level takes one, and without any the player falls back to the last checkpoint.</summary>
+/// <summary>The lives in a track's state: each lost level takes one, and without any the player falls back to the last checkpoint.</summary>
 public sealed record GenericProgressLifeData(int LifeItem)
 {
     /// <summary>Nothing on a track without lives.</summary>

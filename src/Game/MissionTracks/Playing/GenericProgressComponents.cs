@@ -13,7 +13,7 @@ public sealed class GenericProgressAccumulationComponent(LocalizedText _accumula
 {
     public const string DefaultFormat = "{0}";
 
-    /// <summary>One for each number of lives.</summary>
+    /// <summary>One scenario for each number of lives.</summary>
     public List<ScenarioBase> accumulationScenarios = [];
     public string format = "";
 
@@ -86,7 +86,7 @@ public sealed class GenericProgressRewardIndicationComponent(LocalizedText? indi
 {
     public ScenarioBase? idleIndication, outIndication;
 
-    /// <summary>One for each number of lives.</summary>
+    /// <summary>One scenario for each number of lives.</summary>
     public List<ScenarioBase> inIndicationScenarios = [];
 
     public Task ShowIdleRewardIndication(GenericProgressRewardIndicationComponentData data)

@@ -33,7 +33,7 @@ public sealed class GenericProgressRewardComponent : Component
     public SceneObject? collectAnimationAnchor { get; init; }
     public SceneObject? containerHolder { get; init; }
 
-    /// <summary>What a mission pays waits from the moment it is complete.</summary>
+    /// <summary>True if a mission's reward can be claimed as soon as the mission is complete.</summary>
     public bool setAsUnclaimedOnComplete { get; init; } = true;
 
     public bool RewardsExist => _currentData?.Rewards is { Rewards.Count: > 0 };

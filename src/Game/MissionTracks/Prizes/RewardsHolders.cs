@@ -21,7 +21,7 @@ public interface IGenericProgressRewardsHolderView
     void ShowTooltip();
 }
 
-/// <summary>What reports say of a track.</summary>
+/// <summary>The fields of a track for analytics.</summary>
 public interface IGenericProgressAnalyticsService
 {
     Dictionary<string, object>? GetTooltipAnalyticData(string eventId, int missionIndex);

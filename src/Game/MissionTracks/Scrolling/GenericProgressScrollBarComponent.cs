@@ -120,7 +120,7 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
     private GenericProgressScrollItemData GetItemData(int index) => _scrollItemsData.TryGetValue(index, out var known) ? known
         : _scrollItemsData[index] = GenericProgressUtility.GenerateScrollItemData(index, _idleMissionBarData.CurrentAmount, _missions, UnclaimedMissions, _eventId);
 
-    /// <summary>What a completed mission shows goes on beside the next one's progress.</summary>
+    /// <summary>The animation of a completed mission goes on while the next mission's bar fills.</summary>
     private async Task ShowProgress(GenericProgressMissionBarComponentData part, GenericProgressMission mission)
     {
         ThrowIfCancellationRequested();

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>Whatever can take a mission's record.</summary>
+/// <summary>A part of the track's list that shows one mission.</summary>
 public interface IGenericProgressScrollItem
 {
     void UpdateData(GenericProgressScrollItemData data);

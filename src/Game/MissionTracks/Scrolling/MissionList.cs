@@ -83,7 +83,7 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
 
     private Task ScrollTo(float position, float seconds, Ease ease)
     {
-        // Who is there already may scroll on by hand.
+        // If the list already stands at its goal, no animation is needed, and the player may scroll by hand at once.
         if (seconds > 0 && MathF.Abs(position - Position) > 1)
             return Move.Value(Position, position, seconds, Scroll).Ease(ease).For(SceneObject).Done;
         Scroll(position);

@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 /// <summary>Keeps what has happened on one track since a view last showed it.</summary>
 public interface IGenericProgressController
 {
-    /// <summary>Nothing when there is nothing to show.</summary>
+    /// <summary>Returns null when there is nothing to show.</summary>
     GenericProgressViewData? GetViewData(bool firstAppearance, bool showFtue, bool isEnded);
     void Deinitialize();
 }

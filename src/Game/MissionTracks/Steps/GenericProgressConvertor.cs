@@ -12,7 +12,7 @@ public abstract class StatesConvertor(string id, GenericProgressConfig? config, 
         if (states is not [var first, ..] || !Validate(first, states[^1]))
             return null;
         var last = states[^1];
-        // What waits can have changed since the backend told the state.
+        // The unclaimed rewards may have changed since the backend sent the state.
         last.MetaData!.UnclaimedMissions = rewards.GetUnclaimedMissions(id);
         return Convert(states, new(id, config!, first, last, firstAppearance, showFtue, isEnded));
     }

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>Tells the way from one state to another in steps. What all kinds of tracks have in common stands here.</summary>
+/// <summary>Splits the way from one state of a track to another into steps. This class holds what all kinds of tracks share.</summary>
 public abstract partial class GenericProgressConvertorBase(GenericProgressConvertorData data)
 {
     protected readonly string id = data.Id;

@@ -47,7 +47,7 @@ public sealed class BufferStorageManager(
         if (!configuration.EnableOfflineBuffer)
             return;
         Listen<BufferUpdatedSignal>(OnBufferUpdated);
-        // A new session deletes the file, and so does taking up the last run's messages: what still waits then needs a new one.
+        // A new session deletes the file, and so does loading the previous run's messages. Messages that still wait then need a new file.
         Listen<WebSocketNewSessionSignal>(OnBufferUpdated);
         OnBufferUpdated();
     }

@@ -13,7 +13,7 @@ public interface IOfflineBufferSaveLoad
     /// <summary>As the present player's.</summary>
     void SaveSessionId(string id);
 
-    /// <summary>Nothing when there is no file; an empty list when it can't be read.</summary>
+    /// <summary>Returns null when there is no file, and an empty list when it can't be read.</summary>
     Task<List<WebSocketRequestMessage>?> LoadBufferAsync();
 
     /// <summary>Empty when it is another player's.</summary>

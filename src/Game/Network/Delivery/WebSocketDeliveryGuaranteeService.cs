@@ -15,7 +15,7 @@ public interface IWebSocketDeliveryGuaranteeService
 {
     void Send(WebSocketRequestMessage message);
 
-    /// <summary>What the backend hasn't acknowledged yet, in order.</summary>
+    /// <summary>The messages that the backend hasn't acknowledged yet, in order.</summary>
     IEnumerable<WebSocketRequestMessage> GetBuffer();
 }
 
@@ -147,7 +147,10 @@ public sealed class WebSocketDeliveryGuaranteeService(
         _lastAckIndex = ack;
     }
 
-    /// <summary>What may have arrived isn't said twice: once anything has left the device, all that waits is dropped. Otherwise it goes with the new session.</summary>
+    /// <summary>
+    /// A message that may have arrived must not be sent twice. So once any has left the device, all waiting ones are dropped; otherwise they go with the new
+    /// session.
+    /// </summary>
     private void ResetSession(string reason)
     {
         if (_hasLeft)
@@ -170,7 +173,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
     private void OnBackendIndex(int backendMessageIndex)
     {
         offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
-        // In a session that began in this run, what was sent meanwhile may have been acknowledged already.
+        // If the session began in this run, messages sent meanwhile may have been acknowledged already.
         _messageIndex = _buffer.Count == 0 ? Math.Max(_messageIndex, backendMessageIndex) : _buffer.Last().MessageIndex;
         _lastAckIndex = backendMessageIndex;
         StopCooldown();

@@ -9,7 +9,7 @@ public sealed class BackendCommunicationException(int statusCode, string details
     /// <summary>0 when nobody answered.</summary>
     public int StatusCode => statusCode;
 
-    /// <summary>What the backend wrote, or a fixed reason.</summary>
+    /// <summary>The text of the backend's answer, or a fixed reason.</summary>
     public string Details => details;
     public Guid RequestId => requestId;
 }

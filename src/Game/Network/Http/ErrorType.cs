@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Network;
 
-/// <summary>What the backend has against a call. The numbers are sent.</summary>
+/// <summary>The reason why the backend has refused a call. The numbers are part of its answers.</summary>
 public enum ErrorType
 {
     Unspecified = 0,
@@ -39,7 +39,7 @@ public enum ErrorType
 
 public static class HttpMigrationUtilities
 {
-    /// <summary>Reads the body of an error. What isn't one is the message itself.</summary>
+    /// <summary>Reads the body of an error. A body in another format is used as the message itself.</summary>
     public static void GetErrorTypeAndMessage(string details, out ErrorType errorType, out string errorMessage)
     {
         try

@@ -40,7 +40,10 @@ public sealed class TimeAfterSleep(HttpProxyFactory http, IBackendEnvironmentSer
             Ask().Forget();
     }
 
-    /// <summary>The network may need a while to wake up, too. Whoever is offline hears the time when he is back.</summary>
+    /// <summary>
+    /// Asks again until the backend answers: after the device's sleep, the network may need a while too. An offline player gets the time when the connection
+    /// is back.
+    /// </summary>
     private async Task Ask()
     {
         while (!offline.IsOffline && !await HasAnswered())

@@ -2,7 +2,7 @@ using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>Proves to the backend who is calling: the device at a login, the player afterwards. Nobody else is told.</summary>
+/// <summary>Adds the headers that prove to the backend who is calling: the device at a login, the player afterwards. Other servers don't get them.</summary>
 public sealed class AuthenticationHeaderProvider(IBackendConfiguration backend) : IHttpHeaderProvider
 {
     private Dictionary<string, string?>? _userHeaders;

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>What the backend's statistics want to know of the device; gathered at the start.</summary>
+/// <summary>The data about the device for the backend's statistics; gathered at the start.</summary>
 public sealed record BackendAnalyticsEnrichmentDeviceData(
     float ScreenDpi, bool IsConnectedToWiFi, int ScreenHeight, int ScreenWidth, string AdvertisingId, string AdvertisingState,
     string NotificationState, int DeviceMemory, string Language, string InitialProfile, string SystemDeviceId);

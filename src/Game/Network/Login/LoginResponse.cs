@@ -48,7 +48,7 @@ public sealed class LoginResponse
     [JsonProperty("ageVerification")] public LoginAgeVerification? AgeVerification { get; set; }
 }
 
-/// <summary>What a login means for the start. An account that is being deleted has nothing else to tell.</summary>
+/// <summary>The result of a login. If the account is being deleted, all other fields are empty.</summary>
 public sealed record LoginResult(
     bool DeleteUserData, LoginForceSoftUpdate? ClientVersionUpdateData = null, string? UserId = null, LoginProgressInfo? ProgressInfo = null,
     string? KIdAgeStatus = null, string? KIdUrl = null);

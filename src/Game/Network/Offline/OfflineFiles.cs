@@ -23,7 +23,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         DateParseHandling = DateParseHandling.None,
     };
 
-    /// <summary>Never disposed: who still waits when the game ends gets its turn.</summary>
+    /// <summary>Never disposed, so that calls still waiting when the game ends get their turn.</summary>
     private readonly Dictionary<OfflineStorageType, SemaphoreSlim> _fileLocks =
         Enum.GetValues<OfflineStorageType>().ToDictionary(type => type, _ => new SemaphoreSlim(1));
 

@@ -16,10 +16,10 @@ public sealed class WebSocketDisconnectedSignal : Signal;
 /// <summary>Nobody in the game hears it.</summary>
 public sealed class InternetConnectivityChangedSignal : Signal<bool>;
 
-/// <summary>With the id of a badge, and who takes its clicks from now on.</summary>
+/// <summary>Carries the id of a badge and the object that handles its clicks from now on.</summary>
 public sealed class RegisterBadgeClickSignal : Signal<string, IBadgeClickHandler>;
 
-/// <summary>What a badge of the lobby does when it is tapped.</summary>
+/// <summary>Handles taps on a badge of the lobby.</summary>
 public interface IBadgeClickHandler
 {
     void OnClickOnline();

@@ -96,7 +96,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
         }
     }
 
-    /// <summary>What fails stays for the next time, unless something newer has taken its place.</summary>
+    /// <summary>A save that fails is kept for the next attempt, unless a newer one has taken its place.</summary>
     private async Task SavePending()
     {
         foreach (var name in _pendingSaves.Keys)

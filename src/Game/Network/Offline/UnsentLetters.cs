@@ -24,7 +24,7 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
         var letters = Read();
         var own = letters.Skip(_taken).Where(letter => ((string?)letter[Player] ?? user.UserId) == user.UserId).ToList();
         _taken = letters.Count;
-        // What is sent doesn't say whose it is.
+        // The player's id is only for this file; it isn't sent.
         own.ForEach(static letter => letter.Remove(Player));
         return own;
     }

@@ -18,7 +18,7 @@ public interface IWebSocketService
     long LastMessageReceived { get; }
 }
 
-/// <summary>What happens on the line; always raised on the main thread.</summary>
+/// <summary>Events of the connection; always raised on the main thread.</summary>
 public interface IWebSocketEvents
 {
     event Action? OnOpen;

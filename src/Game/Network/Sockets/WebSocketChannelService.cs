@@ -11,7 +11,7 @@ public interface IWebSocketChannelService
     void Subscribe<T>(string topic, Action<T>? messageReceiverAction);
     void Unsubscribe<T>(string topic, Action<T>? messageReceiverAction);
 
-    /// <summary>What came on a topic for which nobody had ever listened; only the latest are kept.</summary>
+    /// <summary>The messages of a topic that came before anything had subscribed to it; only the latest are kept.</summary>
     List<T?> GetUnhandledMessagesByTopic<T>(string topic);
 }
 

@@ -7,7 +7,9 @@ using RealtimeNotification.Runtime.Signals;
 
 namespace RealtimeNotification.Runtime.Configuration;
 
-/// <summary>The settings of the live line, read anew each time: the backend may change them. Times are in seconds where nothing else is said.</summary>
+/// <summary>
+/// The settings of the live connection. They are read anew each time, since the backend may change them. Times are in seconds unless noted.
+/// </summary>
 public interface IWebSocketConfiguration
 {
     /// <summary>Sent at each opening.</summary>

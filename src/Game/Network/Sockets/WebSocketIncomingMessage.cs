@@ -6,7 +6,7 @@ namespace RealtimeNotification.Runtime.Message;
 /// <summary>One message of the backend, shared by everybody who hears it.</summary>
 public sealed class WebSocketIncomingMessage
 {
-    /// <summary>Of the question that this answers, if it does.</summary>
+    /// <summary>The id of the request that this message answers, if any.</summary>
     [JsonProperty("id")] public string? Id;
     [JsonProperty("topic")] public string? Topic;
     [JsonProperty("payload")] public JToken? Payload;

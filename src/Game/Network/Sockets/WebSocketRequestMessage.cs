@@ -30,7 +30,7 @@ public class WebSocketRequestMessage
         UpdateParams(topic, action, payload, profileVersion, enrichmentPayload, metaData);
     }
 
-    /// <summary>What the caller adds wins over the profile's version.</summary>
+    /// <summary>Values in <paramref name="metaData"/> take the place of <paramref name="version"/>.</summary>
     public void UpdateParams(
         string? topic, string? action, object? payload, string version, Dictionary<string, JToken>? enrichmentPayload,
         Dictionary<string, string>? metaData)

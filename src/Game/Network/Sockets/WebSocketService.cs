@@ -47,7 +47,7 @@ public sealed class WebSocketService(IWebSocketConfiguration configuration, ILog
     public void CloseConnection() => _client?.CloseConnection();
     public void Send(WebSocketRequestMessage message) => _client?.Send(message);
 
-    /// <summary>One for the rest of the run.</summary>
+    /// <summary>Creates the one client that is used for the rest of the run.</summary>
     private void CreateClient()
     {
         SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(CreateClient);

@@ -14,7 +14,7 @@ public sealed class WebsocketVerboseLogAnalyticSignal : Signal<WebsocketVerboseL
 public sealed class WebSocketResetSessionSignal : Signal<string>;
 public sealed class WebSocketNewSessionSignal : Signal;
 
-/// <summary>What waits for its acknowledgement has changed.</summary>
+/// <summary>The list of messages that wait for their acknowledgement has changed.</summary>
 public sealed class BufferUpdatedSignal : Signal;
 
 /// <summary>Nothing waits for its acknowledgement any more.</summary>

@@ -22,7 +22,7 @@ public sealed class WebsocketMessageEnrichmentService(ILogger logger) : IWebsock
 
     public void RemoveEnrichAction(string key) => _enrichFunctions.Remove(key);
 
-    /// <summary>One that fails costs the message all entries, but never the message.</summary>
+    /// <summary>If one function fails, the message is sent without any of the entries.</summary>
     public Dictionary<string, JToken>? GetEnrichData()
     {
         if (_enrichFunctions.Count == 0)

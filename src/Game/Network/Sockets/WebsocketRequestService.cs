@@ -14,7 +14,7 @@ namespace RealtimeNotification.Runtime.WebsocketRequests;
 /// <summary>How every feature talks to the backend over the live line. Nothing here throws: a failure is a result.</summary>
 public interface IWebsocketRequestService
 {
-    /// <summary>Asks up to so many times, and waits so many seconds each time.</summary>
+    /// <summary>Asks up to <paramref name="retryCount"/> times, and waits <paramref name="timeout"/> seconds for each answer.</summary>
     Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3);
     void Send(string topic, string action, object? payload);
     void SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData);

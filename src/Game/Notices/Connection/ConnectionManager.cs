@@ -56,7 +56,7 @@ public sealed class ConnectionManager : Component
         _turning = Move.Value(0, -360, TurnSeconds, angle => place.MotionAngle = angle).Ease(Ease.Linear).Loop(-1).For(loadingImage);
     }
 
-    /// <summary>Whoever still waits for the player's answer keeps the popup, though another step has just succeeded.</summary>
+    /// <summary>While the popup still waits for the player's answer it stays open, even if another step has just succeeded.</summary>
     public void DeactivatePopupAndLoadingBar()
     {
         if (_playerClickedButton != null)

@@ -16,7 +16,7 @@ public interface IPromotionPresentationHandlingStrategy
     bool AreAssetsValid();
     ILiveOpAssetDownloadHandler? GetRequiredAssets();
 
-    /// <summary>Nothing for a promotion that has no icon.</summary>
+    /// <summary>Returns null for a promotion without an icon.</summary>
     Task<IconView?>? ShowBadge(IIconService iconService, IIconData iconData, IconContainerType side = IconContainerType.LobbyRight);
     Task<TView?> ShowPopup<TView, TData>(IPopupService popupService, TData data) where TView : class;
 

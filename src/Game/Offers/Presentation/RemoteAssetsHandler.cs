@@ -10,7 +10,7 @@ using RemoteSprites.Scripts.Runtime;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>What a theme must hold.</summary>
+/// <summary>The parts that a theme must have.</summary>
 [Flags]
 public enum RemoteAssetsHandlerType
 {

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>What reports tell of offers that stand in groups.</summary>
+/// <summary>The analytics fields of offers that belong to groups.</summary>
 public static class PromotionGroupFields
 {
     /// <summary>A goal's target and its progress stand under each other's names: the collectors know them so.</summary>

@@ -121,7 +121,7 @@ public sealed class PromotionLiveOpOffersData
     /// <summary>Which template shows it.</summary>
     public int DisplayType;
 
-    /// <summary>What views show.</summary>
+    /// <summary>The rewards that views show.</summary>
     [JsonIgnore] public GenericRewardsData? ShownRewards => Rewards ?? LegacyRewards;
     [JsonIgnore] public IEnumerable<GenericRewardData> BasicRewards => ShownRewards?.Rewards.OfType<GenericRewardData>() ?? [];
     [JsonIgnore] public bool IsMissionComplete => Mission == null || Mission.Progress >= Mission.TargetProgress;
@@ -129,7 +129,7 @@ public sealed class PromotionLiveOpOffersData
     /// <summary>The place that reports know it by.</summary>
     [JsonIgnore] public int Step => Mission?.AnalyticsMissionIndex ?? Index + 1;
 
-    /// <summary>What a purchase brings; the first is number 1. After the last set, it comes again.</summary>
+    /// <summary>The rewards of a purchase, where 1 is the first. Later purchases than there are sets get the last set again.</summary>
     public GenericRewardsData? RewardsOf(int purchase) =>
         RewardsWithLimit is { Count: > 0 } sets ? sets[Math.Clamp(purchase - 1, 0, sets.Count - 1)] : ShownRewards;
 }

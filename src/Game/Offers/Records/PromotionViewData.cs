@@ -22,7 +22,7 @@ public sealed class PromotionViewData : IIconData, ITimeData, IGenericBadgeIndic
     /// <summary>In the order of the configuration.</summary>
     public PromotionOfferViewData[]? OffersData { get; set; }
 
-    /// <summary>What opened the popup: a trigger's name, the icon, the menu or the backend.</summary>
+    /// <summary>The source that opened the popup: a trigger's name, the icon, the menu or the backend.</summary>
     public string? ImpressionSource { get; set; }
     public int LastAvailableTab { get; set; } = 1;
     public IPromotionOffersHandlingStrategy? OffersHandlingStrategy { get; set; }
@@ -40,7 +40,7 @@ public sealed class PromotionViewData : IIconData, ITimeData, IGenericBadgeIndic
     public List<IAsset?>? Sprites { get; set; }
     public List<OffersGroup>? OffersGroups { get; set; }
 
-    /// <summary>What the missions of the first group ask for.</summary>
+    /// <summary>The goals of the first group's missions.</summary>
     public List<int> GroupsTargetProgress { get; set; } = [];
 }
 
@@ -66,7 +66,7 @@ public sealed class PromotionOfferViewData
     public bool IsBlockLinear { get; set; }
     public bool IsBlockedByAllPrevious { get; set; }
 
-    /// <summary>What a point looks like in this popup.</summary>
+    /// <summary>The picture of a point in this popup.</summary>
     public Sprite? MilestoneIcon { get; set; }
     public bool PushDownAfterClaim { get; set; }
     public OfferGroupViewData? GroupViewData { get; set; }
@@ -82,7 +82,7 @@ public sealed class OfferPaymentViewData
     public OfferPaymentKind PaymentKind { get; set; }
     public OfferCurrencyKind CurrencyKind { get; set; }
 
-    /// <summary>Nothing until the store has told it.</summary>
+    /// <summary>Null until the store has sent the price.</summary>
     public string? Price { get; set; }
     public string? HardCurrencyProductId { get; set; }
     public string? Sku { get; set; }

@@ -19,7 +19,7 @@ public sealed record PromotionsResponse([property: JsonConverter(typeof(Readable
 public sealed record PromotionResponse(string Id, string Type, PromotionLiveOpConfig Config, long EventTimeStamp)
     : LiveOpData<PromotionLiveOpConfig>(Id, Type, Config);
 
-/// <summary>One that can't be read is reported and left out: the others are sold all the same.</summary>
+/// <summary>Reports and leaves out promotions that can't be read, so that the others are still sold.</summary>
 public sealed class ReadablePromotionsJsonConverter : JsonConverter<List<PromotionResponse>>
 {
     public override bool CanWrite => false;

@@ -16,7 +16,7 @@ public class DynamicPromotionPopupView : PromotionPopupView
     protected int entranceDelayOnPopupOpenMs, entranceDelayMs;
     protected ScrollView? scrollRect;
 
-    /// <summary>What can be seen of the scrolled offers.</summary>
+    /// <summary>The visible part of the scrolled offers.</summary>
     protected RectTransform? scrollRectArea;
 
     private bool _firstEntranceOnPopupOpen = true;

@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>Where in a group offers of one kind stand.</summary>
 public sealed record PromotionContainerData(int displayType, SceneObject parent);
 
-/// <summary>Offers that belong together, such as those with one partner. Derive from it for what else a group shows.</summary>
+/// <summary>Offers that belong together, such as those with one partner. Derived classes add the other parts of a group.</summary>
 public abstract class GroupViewBase : Component
 {
     private Dictionary<int, SceneObject> _containersDic = [];

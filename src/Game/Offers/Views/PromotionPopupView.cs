@@ -40,7 +40,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     private int _rootOfferIndex, _unlockedOfferIndex, _offersLeftToConsume;
     private bool _isClaimingOfferPlaying, _closeQueuedForAnimationFinish, _isOfferPurchaseInProgress, _closeQueuedForPurchaseFinish, _eventAlreadyCompleted;
 
-    /// <summary>Closed, or swept away with all else.</summary>
+    /// <summary>Raised when the popup was closed or removed with all other screens.</summary>
     public event Action? Gone;
 
     public bool ClosePopupAfterPurchase { get; protected set; }

@@ -26,7 +26,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     private CancellationTokenSource? _openTabTokenSource;
     private int _selectedTabIndex;
 
-    /// <summary>Points are flying into the bar: what opens a tab waits for them.</summary>
+    /// <summary>True while points fly into the bar: the animation that opens a tab waits for them.</summary>
     private bool _shouldQueueTabUnlockAnimation, _isDuringUnlockAnimation;
     private bool _isFetching;
 

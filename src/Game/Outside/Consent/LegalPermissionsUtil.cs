@@ -26,7 +26,7 @@ public static class LegalPermissionsUtil
         }
         catch (Exception)
         {
-            // Whatever the phone's service has against it, the game goes on without.
+            // If the phone's service fails for any reason, the game goes on without the id.
             CachedAdvertisingIdentifier = Nobody;
         }
         AdvertisingIdentifierIsDefault = CachedAdvertisingIdentifier == Nobody;

@@ -4,7 +4,7 @@ public sealed record FacebookAccessToken(string TokenString, string UserId, IRea
 
 public sealed record FacebookLoginResult(string? Error = null, bool Cancelled = false, FacebookAccessToken? AccessToken = null);
 
-/// <summary>What the game asks of Facebook's own kit.</summary>
+/// <summary>The functions of Facebook's SDK that the game uses.</summary>
 public interface IFacebookSdk
 {
     bool IsInitialized { get; }

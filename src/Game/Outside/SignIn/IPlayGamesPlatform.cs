@@ -7,7 +7,7 @@ public enum SignInStatus
     Canceled = 2,
 }
 
-/// <summary>What the game asks of Google Play Games.</summary>
+/// <summary>The functions of Google Play Games that the game uses.</summary>
 public interface IPlayGamesPlatform
 {
     string UserId { get; }

@@ -2,7 +2,7 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Outside.SignIn;
 
-/// <summary>Who is signed in at a provider on this device. The local backend takes the token of any name.</summary>
+/// <summary>The name that is signed in at a provider on this device. The local backend accepts a token for any name.</summary>
 public sealed class SignedInAccount(Preferences preferences, string provider)
 {
     private readonly string _key = $"signed_in_at_{provider}";

@@ -5,7 +5,7 @@ public sealed class UserEnrichmentDataModel : DataModel
     public string? clientDeviceID;
 }
 
-/// <summary>By what the backend knows this installation.</summary>
+/// <summary>The ids by which the backend knows this installation.</summary>
 public sealed class UserEnrichmentData : BaseData<UserEnrichmentDataModel, UserEnrichmentData>;
 
 public sealed class UserEnrichmentDataSaveLoad : ISaveLoadData<UserEnrichmentDataModel>

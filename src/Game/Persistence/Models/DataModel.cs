@@ -201,7 +201,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         SaveToDisk();
     }
 
-    /// <summary>What was saved meanwhile belongs to the deleted record: the next save writes a fresh one.</summary>
+    /// <summary>Saves made while the record is being deleted belong to the old record; the next save writes a fresh one.</summary>
     private async Task Delete()
     {
         _saves++;

@@ -2,7 +2,7 @@ using Modules.InApp.Scripts;
 
 namespace Nelvora.Game.Purchases.Platform;
 
-/// <summary>What the game wants to sell.</summary>
+/// <summary>A product that the game wants to sell.</summary>
 /// <param name="Price">As the game's own configuration has it; the store may ask another.</param>
 public sealed record ProductDefinition(string Id, ProductType Type, string Name, string Price);
 
@@ -25,7 +25,7 @@ public enum PurchaseProcessingResult
 /// <summary>Sells products for money. Everything it tells comes on the game's thread.</summary>
 public interface IPlatformStore
 {
-    /// <summary>Open from then on. What was paid for and never confirmed is delivered at once.</summary>
+    /// <summary>Opens the store. Purchases that were paid for but never confirmed are delivered at once.</summary>
     void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener);
 }
 
@@ -37,10 +37,10 @@ public interface IStoreController
     /// <summary>The player has paid for it, and the purchase isn't complete yet.</summary>
     bool IsUnderWay(StoreProduct product);
 
-    /// <summary>One that was left pending is complete now.</summary>
+    /// <summary>Completes a purchase that was left pending.</summary>
     void ConfirmPurchase(PurchaseEventArgs purchase);
 
-    /// <summary>Delivers again what is still open, and what is bought once for ever. False when there is nothing.</summary>
+    /// <summary>Delivers open purchases again, and products that are bought once for ever. Returns false when there are none.</summary>
     bool RestoreTransactions();
 }
 

@@ -26,7 +26,7 @@ public sealed class PurchaseCompletedScreenArguments : ScreenArguments
 {
     public Sprite? purchasedImageSprite { get; init; }
 
-    /// <summary>What was bought, where that is known.</summary>
+    /// <summary>The bought product, if it is known.</summary>
     public InAppModel? InAppModel { get; init; }
 
     /// <summary>The gifts that the player got for the purchase. Some products bring none, such as a game without advertisements.</summary>

@@ -16,7 +16,7 @@ public sealed class PurchaseFailedScreenArguments(PurchaseFailReason reason, Act
     public PurchaseFailReason Reason => reason;
 }
 
-/// <summary>A purchase didn't go through. Whoever has paid learns that it still comes.</summary>
+/// <summary>Tells the player that a purchase has failed, or, if it is paid for, that it will still arrive.</summary>
 [ScreenPlace(IsSystemPopup = true)]
 public sealed class PurchaseFailedPopUp : PopUp
 {

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>What differs between two objects: "+" was added, "-" was taken away, "*" was changed.</summary>
+/// <summary>The difference between two objects: "+" was added, "-" was removed, "*" was changed.</summary>
 internal static class JsonDifference
 {
     public static JObject Between(JObject before, JObject after)

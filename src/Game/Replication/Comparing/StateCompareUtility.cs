@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>Compares what the backend holds with another source. Whatever goes wrong counts as a difference.</summary>
+/// <summary>Compares the backend's states with another source. Any error counts as a difference.</summary>
 public static class StateCompareUtility
 {
     private static readonly JsonSerializer Comparing = JsonSerializer.Create(new JsonSerializerSettings

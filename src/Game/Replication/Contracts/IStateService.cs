@@ -19,7 +19,7 @@ public interface IStateService
     /// <summary>What won levels bring, as far as it lies in these models.</summary>
     IEnumerable<Belonging> Belongings(IDataModelProvider models);
 
-    /// <summary>Nothing when it can't be built; that is logged.</summary>
+    /// <summary>Returns null when the record can't be built; the error is logged.</summary>
     object? Serialize(IDataModelProvider provider);
     JObject? SerializeAsJson(IDataModelProvider provider);
 

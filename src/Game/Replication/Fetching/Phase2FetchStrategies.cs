@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>The device and the backend hold the same states; what one of them lacks comes from the other.</summary>
+/// <summary>For a device and a backend that hold the same states: each gets from the other what it lacks.</summary>
 public abstract class Phase2FetchStrategyBase(
     StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes) : StateFetchStrategyBase(states)
 {
@@ -128,7 +128,7 @@ public abstract class Phase2FetchStrategyBase(
         return (true, "Overwritten local state with backend state successfully");
     }
 
-    /// <summary>What is newer here never arrived there, or the backend has fallen back to an older state.</summary>
+    /// <summary>A state that is newer here either never reached the backend, or the backend has fallen back to an older one.</summary>
     /// <returns>The namespaces that are to be sent; nothing when the rest can't be read.</returns>
     private HashSet<string>? TakeAllButNewer(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
@@ -147,7 +147,7 @@ public abstract class Phase2FetchStrategyBase(
         var versions = StatesVersionData.Instance;
         var level = answer.States.GetValueOrDefault(UserLevelState.Name);
         var (progressThere, roundThere) = ((int?)level?["level"] ?? 0, (int?)level?["egtLevel"] ?? 0);
-        // Who hasn't had a turn here has no lead either: what lies here is another player's.
+        // An account that hasn't played here before can't be ahead of the backend either: the local progress is another player's.
         var ahead = versions.model.Turn > 0 && (lead > 0 || (lead == 0 && PlayerData.Round > roundThere)) ? level : null;
         var there = new CleanDataModelProvider();
         HashSet<string> kept = [];

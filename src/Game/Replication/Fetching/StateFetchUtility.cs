@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>What every way to fetch the player's progress needs.</summary>
+/// <summary>The functions that all ways to fetch the player's progress share.</summary>
 public sealed class StateFetchUtility(
     ILogger logger, IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers, RemoteDataResolver document)
 {
@@ -50,7 +50,7 @@ public sealed class StateFetchUtility(
 
     public static bool HasErrors(StateFailResponse[] failed) => Array.Exists(failed, failure => failure.Error?.Status != StateFailError.Missing);
 
-    /// <summary>Gives the backend what it has never had; what stood in the old document is taken from there.</summary>
+    /// <summary>Sends the backend the states that it has never had, with the values from the old document.</summary>
     public async Task<bool> SyncMissingStates(StateFailResponse[] failed, StateDataModelProvider provider)
     {
         var missing = GetMissingDomains(failed);
@@ -71,7 +71,7 @@ public sealed class StateFetchUtility(
         : await SyncMissingStates(failed, provider) ? (true, "")
         : (false, "failed to sync missing states");
 
-    /// <summary>What is stored counts as acknowledged from here on.</summary>
+    /// <summary>States that were stored successfully count as acknowledged.</summary>
     public async Task<PushResult> Push(ICollection<string> names, StateDataModelProvider provider)
     {
         if (!TrySerializeStates(services, provider, names, out var payload))

@@ -42,7 +42,7 @@ public sealed class BidFloorStateService : StateServiceBase<BidFloorStateData>
         };
     }
 
-    /// <summary>What the record doesn't tell stays.</summary>
+    /// <summary>Fields that the record lacks keep their values.</summary>
     protected override void Deserialize(BidFloorStateData data, IDataModelProvider provider)
     {
         var model = provider.Get<BidFloorData>()!;

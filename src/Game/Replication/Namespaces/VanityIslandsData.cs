@@ -79,7 +79,7 @@ public sealed class VanityIslandDataWrapper(string eventId, long expirationTime)
     public void CompleteIslandItem(string itemId)
     {
         Record.CompletedItems.Add(itemId);
-        // Whoever has built something needs no lesson on the next island either.
+        // A player who has built something doesn't need the tutorial on the next island either.
         VanityIslandsData.Instance.model.HasVanityFtueBeenShown = true;
         VanityIslandsData.SaveData();
     }

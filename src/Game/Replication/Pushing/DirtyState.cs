@@ -7,10 +7,10 @@ internal sealed record DirtyState(string Name, int Version, object Record, ulong
 {
     public ulong Hash { get; private set; }
 
-    /// <summary>Nothing when the content is still what was last sent.</summary>
+    /// <summary>Null when the content is the same as what was last sent.</summary>
     public JObject? Json { get; private set; }
 
-    /// <summary>On any thread: the record is nobody else's.</summary>
+    /// <summary>May run on any thread, since nothing else uses the record.</summary>
     public void Compare(StateHashCalculator calculator)
     {
         StateSerialisationUtility.RemoveVersionFromState(Record);

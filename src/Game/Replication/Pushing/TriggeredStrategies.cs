@@ -66,7 +66,7 @@ public sealed class StateTriggeredReplicationStrategy(
     }
 }
 
-/// <summary>One that can't be built doesn't keep the others back.</summary>
+/// <summary>Sends all states. One that can't be built doesn't stop the others.</summary>
 public sealed class AllStatesSender(IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers)
 {
     private readonly StateDataModelProvider _provider = providers.Create();

@@ -76,7 +76,7 @@ public sealed partial class ChestClaimScreen : Screen
 
     private void Hurry() => chestController?.Hurry();
 
-    /// <summary>Whoever opened the screen goes on when the chest has gone.</summary>
+    /// <summary>The caller that opened the screen goes on when the chest has gone.</summary>
     private void Claim() => ClaimOnce().Forget();
 
     private async Task ClaimOnce()

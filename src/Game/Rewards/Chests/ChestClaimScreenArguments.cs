@@ -25,7 +25,7 @@ public sealed class ChestClaimScreenArguments : ScreenArguments
         : this([.. chestReward.RewardList.Select(GiftOf).OfType<GiftData>()], onCompleteAction, chestReward.ChestType, autoPlayCollectedCurrencies, shouldCollectableAnimPlay) =>
         this.chestReward = chestReward;
 
-    /// <summary>What has no counterpart among the gifts isn't shown.</summary>
+    /// <summary>Rewards without a matching gift type aren't shown.</summary>
     private static GiftData? GiftOf(IReward reward) => reward switch
     {
         IAmountReward { } amount when amount.GetRewardType() == RewardType.Coin => new GiftData(amount.GetTotalAmount(), 0, GiftType.Coin),

@@ -16,7 +16,7 @@ public sealed class LimitlessLifeClaimableObjectController() : ClaimableObjectCo
     protected override string TextOf(GiftData gift) => Duration.Format(gift.amount);
 }
 
-/// <summary>So many of one booster.</summary>
+/// <summary>Shows an amount of one booster.</summary>
 public sealed class BoosterClaimableObjectController() : ClaimableObjectController("gift")
 {
     public override void Initialize(GiftData giftData, Vector3 firstPosition, Vector3 lastPosition)

@@ -14,10 +14,10 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
     : GameAction(priority), IOwed
 {
-    /// <summary>For what the player has just taken: nothing else opens before he has it.</summary>
+    /// <summary>Priority for rewards that the player has just taken: nothing else opens before they have arrived.</summary>
     public const int AtOnce = 0;
 
-    /// <summary>Of all packs that a level has brought, wherever they come from: nothing else opens between them.</summary>
+    /// <summary>Priority for all packs from a level, whatever their source: nothing else opens between them.</summary>
     public const int PacksPriority = 920;
 
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;

@@ -19,7 +19,7 @@ public interface IPostRewardsRegistrationService
 
 public interface IPostClaimRewardsService
 {
-    /// <summary>One that fails ends the run.</summary>
+    /// <summary>Runs the tasks one after another. If one fails, the rest don't run.</summary>
     Task RunPostRewardsTasksSequentially();
 }
 

@@ -13,7 +13,7 @@ public sealed partial class CollectibleAnimationManager
 {
     private const int PoolSize = 10;
 
-    /// <summary>Where prizes appear: coins above the hole of the lobby's island, all else below it, since both may come at once.</summary>
+    /// <summary>The places where rewards appear: coins above the hole of the lobby's island, all others below it, since both may come at once.</summary>
     public readonly RectTransform coinRectTransform, heartRectTransform, boosterRectTransform, tileRectTransform, lifeRectTransform;
 
     private readonly SceneObject _gold, _amounts;

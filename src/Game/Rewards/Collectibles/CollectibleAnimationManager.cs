@@ -46,7 +46,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public void Construct(IGameMoment? moment = null, IBoosterButtonPositionService? boosterButtons = null, IBoosterInventoryService? boosters = null) =>
         (_moment, _boosterButtons, _boosters) = (moment, boosterButtons, boosters);
 
-    /// <summary>Equal gifts fly as one. Two currencies are two things, whatever else they have in common, and so are two tiles.</summary>
+    /// <summary>Equal gifts fly as one. Different currencies stay separate even if all other fields are the same, and so do different tiles.</summary>
     public void AddToWillSpawnCollectibles(CollectibleParams collectible)
     {
         var gift = collectible.giftData;
@@ -89,7 +89,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         return delay;
     }
 
-    /// <summary>Whatever waits to fly does so, and all together are soon there.</summary>
+    /// <summary>Starts all waiting flights and speeds them up.</summary>
     public void HurryAll()
     {
         StartToAnimate(null);
@@ -103,7 +103,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
             flight.Land();
     }
 
-    /// <summary>Done when all have arrived. What one popup has shown together is claimed piece by piece, but flies together.</summary>
+    /// <summary>Completes when all rewards have arrived. Rewards shown together in a popup are claimed one by one but fly together.</summary>
     public async Task<bool> PlayClaimAnimation()
     {
         await Wait.EndOfFrame();
@@ -112,7 +112,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         return await done.Task;
     }
 
-    /// <summary>What a popup shows sets out from there, also while it closes. Done when all has arrived.</summary>
+    /// <summary>Lets the rewards start from the popup's pictures, even while it closes. Completes when all have arrived.</summary>
     public static Task SetOutFrom(IEnumerable<SceneObject> pictures)
     {
         var arrived = new TaskCompletionSource();
@@ -176,7 +176,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         }
     }
 
-    /// <summary>What waited before appears in the lobby.</summary>
+    /// <summary>Rewards that waited from before appear in the lobby.</summary>
     private void PlaceOn(IReadOnlyList<SceneObject> pictures, List<CollectibleParams> collectibles)
     {
         foreach (var (place, collectible) in collectibles.TakeLast(pictures.Count).Index())

@@ -13,7 +13,7 @@ public class CollectibleParams
     /// <summary>An own copy.</summary>
     public GiftData giftData;
 
-    /// <summary>Somebody else has said from where to where.</summary>
+    /// <summary>True if the caller has set the start and the end of the flight.</summary>
     public bool positionsInitialized;
 
     /// <summary>Said where it sets out from.</summary>

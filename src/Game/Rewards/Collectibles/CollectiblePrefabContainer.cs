@@ -5,7 +5,7 @@ namespace Nelvora.Game.Rewards.Collectibles;
 /// <summary>Which kinds of gifts are seen flying.</summary>
 public static class CollectiblePrefabContainer
 {
-    /// <summary>Nothing for a gift that its owner shows in its own way, or that nobody keeps.</summary>
+    /// <summary>Returns null for a gift that its feature shows in its own way, or that isn't collected.</summary>
     public static Func<CollectibleController>? GetCollectiblePrefabByGiftType(GiftType kind) => kind switch
     {
         GiftType.Coin => static () => new CoinCollectibleController(),

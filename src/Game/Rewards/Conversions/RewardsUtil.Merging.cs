@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Combines equal rewards into one. The original list isn't changed, and each kind keeps the place where it first occurred.</summary>
 public static partial class RewardsUtil
 {
-    /// <summary>Two currencies are two things, whatever else they have in common.</summary>
+    /// <summary>Adds up equal gifts. Different currencies stay separate even if all other fields are the same.</summary>
     public static List<GiftData> AggregateRewards(List<GiftData> gifts)
     {
         var kept = new List<GiftData>();

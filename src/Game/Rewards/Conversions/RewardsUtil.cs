@@ -23,7 +23,7 @@ public static partial class RewardsUtil
 
     public static GiftData GetGiftFromPack(GenericRewardPackData pack) => new(pack.Amount, 0, GiftType.Pack);
 
-    /// <summary>A pack of the set itself counts once, whatever its amount.</summary>
+    /// <summary>Each pack in the list counts once, whatever its amount.</summary>
     public static List<GiftData> CreateGiftsFromPacks(List<GenericRewardPackData> packs) => [.. packs.Select(static _ => new GiftData(1, 0, GiftType.Pack))];
 
     /// <summary>Adds to the list, in the order of the chest.</summary>
@@ -59,7 +59,7 @@ public static partial class RewardsUtil
     public static List<GenericRewardPackData> GetPackRewards(List<IGenericRewardData> rewards) => [.. rewards.OfType<GenericRewardPackData>()];
     public static List<GenericRewardChestData> GetChestsRewards(List<IGenericRewardData> rewards) => [.. rewards.OfType<GenericRewardChestData>()];
 
-    /// <summary>What is opened before the player's eyes: the packs.</summary>
+    /// <summary>The rewards that are opened in front of the player: the packs.</summary>
     public static List<IGenericRewardData> GetImmediatePlayableRewards(List<IGenericRewardData> rewards, bool aggregate) =>
         [.. GetPackRewards(aggregate ? GetCollectablesAggregatedRewards(rewards) : rewards)];
 

@@ -6,7 +6,7 @@ using Nelvora.Game.Analytics;
 
 namespace Modules.Reward.Scripts.Service
 {
-    /// <summary>Lets the owner of a currency add to what is told of its gifts.</summary>
+    /// <summary>Lets the feature that owns a currency add fields to the reports of its gifts.</summary>
     public interface IDynamicCurrencyAnalyticsProvider
     {
         void Initialize(IDynamicCurrencyAnalytics analyticsController);

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Modules.Reward.Scripts.Service;
 
-/// <summary>What the owner of a currency adds to reports.</summary>
+/// <summary>The fields that the owner of a currency adds to reports.</summary>
 public interface IDynamicCurrencyAnalytics
 {
     Dictionary<string, object?>? GetAdditionalSpentAnalytics();
@@ -42,7 +42,7 @@ public interface IDynamicCurrencyService
         string currencyName, int value, bool useQueue, InventoryUpdateReason reason, InventoryUpdatePayload? payload = null, int priority = 0,
         Dictionary<string, object?>? extraInfo = null);
 
-    /// <summary>What the player has seen arrive.</summary>
+    /// <summary>The amount that the player has seen arrive.</summary>
     int GetCurrencyVisualAmount(string currencyName);
 
     /// <summary>Spends it, if there is enough.</summary>
@@ -111,7 +111,7 @@ public sealed class DynamicCurrencyService(
         return true;
     }
 
-    /// <summary>What can't be told to the statistics is the player's all the same.</summary>
+    /// <summary>If the report fails, the player keeps the currency all the same.</summary>
     private void Report(string currencyName, int value, InventoryUpdatePayload payload, Dictionary<string, object?>? extraInfo)
     {
         try

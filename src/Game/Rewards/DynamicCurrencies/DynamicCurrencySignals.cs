@@ -4,7 +4,7 @@ using Nelvora.Core.Signals;
 
 namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 {
-    /// <summary>A gift holds so much of a currency.</summary>
+    /// <summary>A gift with an amount of a currency.</summary>
     public sealed record DynamicCurrencyGiftPayload(string Name, int Amount, InventoryUpdateReason Reason, bool UseQueue);
 
     public sealed class DynamicCurrencyGiftSignal : Signal<DynamicCurrencyGiftPayload>;
@@ -16,7 +16,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
     public sealed record DynamicCurrencyCollectionPayload(string CurrencyName, int Amount);
 
-    /// <summary>So much is to be seen on its way to the counter.</summary>
+    /// <summary>This amount is about to fly to the counter.</summary>
     public sealed class DynamicCurrencyCollectionSignal : Signal<DynamicCurrencyCollectionPayload>;
 
     public sealed record DynamicCurrencySpentPayload(int Amount, string Currency, Dictionary<string, object?> AdditionalParams);

@@ -22,7 +22,7 @@ public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, I
 {
     private readonly Dictionary<string, List<LevelConfig>> levelConfigs = [];
 
-    /// <summary>What levels pay from one on.</summary>
+    /// <summary>The amounts that levels pay, starting with the level <see cref="From"/>.</summary>
     public sealed record LevelConfig(int From, int RegularLevel, int HardLevel, int SuperHardLevel)
     {
         public int AmountFor(LevelDifficulty difficulty) => difficulty switch

@@ -23,10 +23,10 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     public SoundFxType? Sound { get; init; } = SoundFxType.LotusAppear;
     public bool IsBent { get; init; }
 
-    /// <summary>It is seen for so long before it sets out.</summary>
+    /// <summary>Seconds for which the picture is shown before it flies.</summary>
     public float Rest { get; init; } = 0.02f;
 
-    /// <summary>Where it rests; else somewhere beside the start.</summary>
+    /// <summary>The place where the picture waits; without one, somewhere beside the start.</summary>
     public Vector3? Place { get; init; }
 
     /// <summary>Where it ends, if that may still be on its way itself.</summary>
@@ -39,7 +39,7 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
 /// <summary>A picture on its way from where something was won to where it belongs. It lands at once when a level begins.</summary>
 public abstract class FlyingView : UntilNextLevel
 {
-    /// <summary>What comes alone is looked at before it goes.</summary>
+    /// <summary>A single reward is shown for this long before it flies.</summary>
     internal const float SecondsToSee = 0.35f;
 
     private const float Size = 130, BurstSeconds = 0.18f, BetweenBursts = 0.03f;

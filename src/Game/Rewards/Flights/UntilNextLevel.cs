@@ -18,7 +18,7 @@ public abstract class UntilNextLevel : Component
         sequence?.Kill();
     }
 
-    /// <summary>What would take more than a second is there in a third of one.</summary>
+    /// <summary>Plays the rest four times as fast.</summary>
     internal void Hurry()
     {
         if (sequence != null)

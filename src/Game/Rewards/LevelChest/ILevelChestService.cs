@@ -9,15 +9,15 @@ public interface ILevelChestService
     /// <summary>It is full when the first reaches the second.</summary>
     (int Current, int Target) GetCurrentProgressRatio();
 
-    /// <summary>What is in the chest that is to be opened now.</summary>
+    /// <summary>The contents of the chest that can be opened now.</summary>
     List<GiftData>? GetGiftData();
     void ClaimedLevelChest();
 
-    /// <summary>What is sure to be in the chest that is being filled. Nothing where that is drawn when it opens.</summary>
+    /// <summary>The guaranteed contents of the chest that is being filled. Null if they are only drawn when it opens.</summary>
     List<GiftData>? GetPromisedGifts() => null;
 }
 
-/// <summary>The first chest after five levels, then one every so many. The game ships with another.</summary>
+/// <summary>Gives the first chest after five levels, then one every fixed number of levels. The game ships with the other service.</summary>
 public sealed class OldLevelChestService : ILevelChestService
 {
     public (int Current, int Target) GetCurrentProgressRatio() => GiftManager.GetCurrentProgressRatio();

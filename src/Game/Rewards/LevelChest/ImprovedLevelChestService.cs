@@ -48,7 +48,7 @@ public sealed class ImprovedLevelChestService(
     public int GetPreviousLevelChestClaimLevel() =>
         Progress < Rewards[^1].level ? LevelBefore(NextIndex()) : LevelBefore(NextLoopingIndex()) + Progress - BaseLevel - ReducedLevel;
 
-    /// <summary>After the progress was set by something else than a won level.</summary>
+    /// <summary>For the debugger: starts anew after the progress was set without winning a level.</summary>
     public void InitializeForDebugger() => Remember(GetNextReward(), GetPreviousLevelChestClaimLevel());
 
     private int LevelBefore(int chest) => chest == 0 ? 0 : Rewards[chest - 1].level;

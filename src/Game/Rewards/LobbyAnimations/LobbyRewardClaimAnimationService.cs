@@ -7,7 +7,7 @@ using Nelvora.Game.Rewards.Collectibles;
 
 namespace Modules.Reward.Scripts.Animations.Service;
 
-/// <summary>Gives gifts now that fly in the lobby later: coins with what else was earned, the others by themselves.</summary>
+/// <summary>Gives gifts at once and lets them fly later in the lobby: coins together with those earned elsewhere, all others by themselves.</summary>
 public sealed class LobbyRewardClaimAnimationService(ILobbyRewardAnimationService? lobby)
 {
     public void ClaimReward(List<GiftData> giftDataList, InventoryUpdatePayload payload) => QueueGiftAnimations(giftDataList, payload);

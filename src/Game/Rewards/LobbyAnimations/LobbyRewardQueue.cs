@@ -5,12 +5,12 @@ using Nelvora.Game.Rewards.Collectibles;
 
 namespace Modules.Reward.Scripts.Animations.Service;
 
-/// <summary>What the player has earned elsewhere and is to see in the lobby, one group for each kind.</summary>
+/// <summary>The rewards that were earned outside the lobby and are to fly there, in one group for each kind.</summary>
 public sealed class LobbyRewardQueue
 {
     private const int MostPieces = 7;
 
-    /// <summary>The counter still counts when the last piece has landed: what opens next must not cover it.</summary>
+    /// <summary>Seconds for which the counter goes on counting after the last piece has landed; the next screen must not cover it.</summary>
     private const float CountsOn = 0.45f;
 
     private readonly Dictionary<string, List<IReward>> rewardDictionary = [];
@@ -52,7 +52,7 @@ public sealed class LobbyRewardQueue
         }
         finally
         {
-            // What couldn't be shown must not be missing from the counters.
+            // Even if the animation failed, the counters must include these rewards.
             foreach (var reward in groups.SelectMany(static group => group).OfType<IRewardDataQueue>())
                 reward.RemoveFromQueue();
         }

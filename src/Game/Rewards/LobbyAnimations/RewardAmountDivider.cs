@@ -2,7 +2,7 @@ namespace Modules.Reward.Scripts.Animations;
 
 public static class RewardAmountDivider
 {
-    /// <summary>Equal shares; what is left over goes with the first.</summary>
+    /// <summary>Divides an amount into equal shares; the first share also gets the remainder.</summary>
     public static List<int> GetDividedAmounts(int totalAmount, int visualCount)
     {
         if (totalAmount < 1)

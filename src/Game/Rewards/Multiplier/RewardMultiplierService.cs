@@ -17,7 +17,7 @@ public sealed class RewardMultiplierService(
     ILevelRecoveryModeStateProvider recovery, ILogger logger)
     : IRewardMultiplierService, ILevelRecoveryStateCustomData
 {
-    /// <summary>Of the running level, for which a while that begins or ends meanwhile changes nothing.</summary>
+    /// <summary>Set when the level begins; a multiplier that starts or ends during the level doesn't change it.</summary>
     private bool shouldMultiplyRewards;
 
     public string LevelRecoveryDomain => "RewardMultiplier";

@@ -1,6 +1,6 @@
 namespace Modules.Reward.Scripts;
 
-/// <summary>So many of something.</summary>
+/// <summary>A reward that has an amount.</summary>
 public abstract class AmountReward(int amount, int multiplier) : IAmountReward
 {
     protected AmountReward(int amount) : this(amount, 1) { }

@@ -127,7 +127,7 @@ public sealed class PlantPopUpProgressController : Component
         Column(-50, plantNameText, way.Add(points.At(0, 0))).With(this);
     }
 
-    /// <summary>Whatever is wrong with the data, the screen around it must open.</summary>
+    /// <summary>Even with wrong data, the screen around this view must open.</summary>
     public void Initialize(int plantId, PlantProgressData plantProgressData, bool playAnimations)
     {
         try

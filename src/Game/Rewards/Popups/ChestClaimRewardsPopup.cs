@@ -55,7 +55,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
 
     public void ClaimAndClose() => Claim().Forget();
 
-    /// <summary>Whoever opened the popup may have taken the player's touches away meanwhile.</summary>
+    /// <summary>The caller that opened the popup may have blocked the player's input meanwhile.</summary>
     public void ActivateInput() => _uiContainerService?.DontBlockInput();
 
     public override void SetCanvasOrder(int sortingOrder)
@@ -77,7 +77,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
         }
         finally
         {
-            // The rewards are given when it closes: it must, whatever went wrong.
+            // Closing the popup gives the rewards, so it must close even after an error.
             Close();
         }
     }

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>What the player had won in an event that is over, and hadn't taken.</summary>
+/// <summary>Shows the rewards that the player had won in a past event but not claimed.</summary>
 public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataInitializable<UnclaimedRewardsViewData>
 {
     public const string Address = "Popups/UnclaimedRewardsPopUp";

@@ -14,7 +14,7 @@ public sealed class UnclaimedRewardsDataProvider
 
     public UnclaimedRewardsEventKeys SeveralKeys { get; } = Words("Your rewards", "Some events are over. What you won in them is yours!");
 
-    /// <summary>Nothing for an event that has no words of its own.</summary>
+    /// <summary>Returns null for an event without texts of its own.</summary>
     public UnclaimedRewardsEventKeys? GetEventKeys(string eventType) => eventType switch
     {
         "achievements" => achievementKeys,

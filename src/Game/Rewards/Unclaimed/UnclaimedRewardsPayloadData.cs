@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime.Data
         UnclaimedRewardsEventData EventData, InventoryUpdateReason Reason, string RewardId, List<UnclaimedRewardsDataModel> UnclaimedRewardsData,
         SequenceKind SequenceKind, Dictionary<string, object?>? ExtraInfo, Action? OnComplete, Action? OnRewardsQueued);
 
-    /// <summary>What is left of an offer.</summary>
+    /// <summary>The unclaimed rewards of an offer.</summary>
     public sealed record PromotionUnclaimedRewardsData(List<GenericRewardsData> Rewards, List<int> UnclaimedMissionsIds, List<int> UnclaimedMilestonesIds);
 }
 

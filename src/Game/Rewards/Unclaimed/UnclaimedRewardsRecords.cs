@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime.Data
 {
-    /// <summary>The words over rewards that were left behind, and what to say where a key has no text.</summary>
+    /// <summary>The text keys for unclaimed rewards, each with the text to use if the key has none.</summary>
     public sealed record UnclaimedRewardsEventKeys(string titleKey, string fallbackTitle, string subTitleKey, string fallbackSubTitle);
 
     /// <summary>The event that has ended.</summary>
@@ -22,10 +22,10 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime
     public sealed class UnclaimedRewardsPopUpClickedSignal : Signal<UnclaimedRewardsViewData>;
     public sealed class UnclaimedRewardsPopUpClosedSignal : Signal<UnclaimedRewardsViewData>;
 
-    /// <summary>What the backend holds for the player, as rewards that can be shown.</summary>
+    /// <summary>The rewards that the backend holds for the player, in a form that can be shown.</summary>
     public interface ICollectedAccumulatedRewardsService
     {
-        /// <summary>Nothing where the backend holds nothing under that id.</summary>
+        /// <summary>Returns null if the backend holds nothing under that id.</summary>
         IReadOnlyList<IGenericRewardData>? GetGenericRewardsByRewardId(string? rewardId);
 
         /// <summary>With what lies in the chests.</summary>

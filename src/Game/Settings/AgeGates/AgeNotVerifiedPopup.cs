@@ -41,7 +41,7 @@ public sealed class AgeNotVerifiedPopup : Component
         SceneObject.Destroy();
     }
 
-    /// <summary>However it goes away, whoever waits for it hears of it.</summary>
+    /// <summary>The caller is told in any case, however the popup was removed.</summary>
     protected override void OnDestroy() => TellOnce();
 
     private void TellOnce()

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.KIdAgeVerification;
 
-/// <summary>What the backend knows of the player's age.</summary>
+/// <summary>The player's age status at the backend.</summary>
 public interface IAgeStatusLine
 {
     /// <summary>Where the player can prove it.</summary>

@@ -22,7 +22,7 @@ namespace Modules.AgeVerification
         /// <summary>False when the player may not go on.</summary>
         Task<bool> CheckVerification();
 
-        /// <summary>What the platform says, without any consequence.</summary>
+        /// <summary>Returns the platform's answer without acting on it.</summary>
         Task<AgeVerificationResult> GetNativePlatformAgeResult();
     }
 }
@@ -62,7 +62,7 @@ namespace Quillfen.Nelvora.AgeVerification
             }
             finally
             {
-                // Whatever has happened, nobody must wait for this check for ever.
+                // Even after an error the check must end, since others wait for it.
                 _taskCompletionSource = null;
                 check.TrySetResult(mayGoOn);
             }

@@ -40,7 +40,7 @@ public sealed partial class KIdAgeVerificationService
         }
     }
 
-    /// <summary>What the page says may arrive while it is open, or shortly after the player is back.</summary>
+    /// <summary>The page's answer may arrive while it is open, or shortly after the player has returned to the game.</summary>
     private async Task<KIdVerificationStatusMessage> WaitForKIdDecision(string url, CancellationToken shutdown)
     {
         var decision = _decisionSource = new TaskCompletionSource<KIdVerificationStatusMessage>();

@@ -13,7 +13,7 @@ public enum AgeStatus
     [EnumMember(Value = "AGE_NOT_RESTRICTED")] AgeNotRestricted = 3,
 }
 
-/// <summary>What came of the check outside of the game.</summary>
+/// <summary>The result of the check outside of the game.</summary>
 public sealed class KIdVerificationStatusMessage
 {
     [JsonProperty("status")] public AgeStatus AgeStatus { get; set; }

@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Modules.LegalPermissions.Scripts.TermsAndConditions;
 
-/// <summary>What the player has agreed to last.</summary>
+/// <summary>The versions of the terms that the player last accepted.</summary>
 public sealed class TermsAndConditionsDataModel : DataModel
 {
     public bool thereWasToSAccepted;

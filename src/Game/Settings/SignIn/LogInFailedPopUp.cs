@@ -27,7 +27,7 @@ public sealed partial class LogInFailedPopUp : PopUp
     {
         base.Activate(screenArguments);
         loginFailScreenArguments = (LoginFailScreenArguments)screenArguments!;
-        // Whoever starts without a connection has no configuration yet, and no older button that could try again either.
+        // A player who started without a connection has no configuration yet, and no older button that could try again either.
         _tokenBasedLoginEnabled = loginFailScreenArguments.socialLoginButton == null
             || _configuration?.ClientConfigData?.TokenBasedSocialLogin == true;
         ShowReason(loginFailScreenArguments.failType, _tokenBasedLoginEnabled ? TypeOf(loginFailScreenArguments.Provider) : loginFailScreenArguments.socialLoginType);

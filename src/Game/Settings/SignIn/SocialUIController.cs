@@ -50,7 +50,7 @@ public sealed class SocialUIController : Component
 
     public const float AuthButtonWidth = 780;
 
-    /// <summary>What the profile's button says.</summary>
+    /// <summary>The text on the profile's button.</summary>
     public LocalizedText Profile { get; }
     public SettingsScreenOpenButton.Location SettingsPopupLocation { get; private set; }
 

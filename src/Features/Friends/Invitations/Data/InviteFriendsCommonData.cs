@@ -31,7 +31,7 @@ public sealed class InviteFriendsCommonData
     public int Priority { get; }
     public string PermanentEventId { get; }
 
-    /// <summary>Of the bonus event, if there is one.</summary>
+    /// <summary>The id of the bonus event, if there is one.</summary>
     public string? LiveOpEventId { get; }
     public int InviteeGoalLevel { get; }
     public string EventType { get; }

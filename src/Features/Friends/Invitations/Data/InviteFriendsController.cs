@@ -16,7 +16,7 @@ public interface IInviteFriendsController
     void OnDataUpdated(IInviteFriendsData data);
     void EndSingleEvent(IInviteFriendsData data);
 
-    /// <summary>Nothing while there are no invitations.</summary>
+    /// <summary>Returns null while invitations aren't available.</summary>
     InviteFriendsMainPopupData? CreatePopupData(RequestFrom requestFrom, string impressionSource);
 
     /// <summary>The look of the bonus event, once it is on the device.</summary>
@@ -82,7 +82,7 @@ public sealed class InviteFriendsController(
 
     public void EndSingleEvent(IInviteFriendsData data)
     {
-        // One that never began, or in whose place another has begun, takes nothing with it.
+        // An event that never began, or that another one has replaced, must not end the running one.
         if (!IsFeatureFlagActive() || _inviteFriendsDataByEventType.GetValueOrDefault(data.EventType)?.EventId != data.EventId)
             return;
         _inviteFriendsDataByEventType.Remove(data.EventType);
@@ -147,7 +147,7 @@ public sealed class InviteFriendsController(
         return _inviteFriendsCommonData != null;
     }
 
-    /// <summary>Who could invite once can do so always, wherever the level moves.</summary>
+    /// <summary>Once unlocked, invitations stay available even if the unlock level is raised.</summary>
     public bool IsUnlockLevelPassed() => _inviteFriendsCommonData != null && (CurrentLevel >= GetUnlockLevel() || HasFlag(IsUnlockedFlag));
 
     public int GetUnlockLevel() => _inviteFriendsCommonData?.InviteFriendsMergedInfo.UnlockLevel ?? 0;

@@ -13,7 +13,7 @@ public sealed class InviteFriendsLocalModelData : LiveOpModelData
     public string? Receipt;
 }
 
-/// <summary>What the player was told of and paid for on this device, whether the backend has heard of it or not.</summary>
+/// <summary>The device's record of the news that were shown and the rewards that were paid, whether the backend has received them or not.</summary>
 public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewardsService claimed) : LiveOpModel<InviteFriendsLocalModelData>(logger)
 {
     /// <summary>Whether the player still has what was paid last: another device's state, or another player's, which comes in place of this one's, doesn't know the receipt.</summary>

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.InviteFriends;
 
-/// <summary>What the invitations' popup opens with: how far the player is, and all that has happened since the last time.</summary>
+/// <summary>The data of the invitations' popup: the player's progress, and the news since the last visit.</summary>
 public sealed record InviteFriendsMainPopupData
 {
     public int Points { get; init; }
@@ -49,11 +49,11 @@ public sealed record InviteFriendsMainPopupData
     }
 }
 
-/// <summary>What the popup of an invited player opens with.</summary>
+/// <summary>The data of the popup for an invited player.</summary>
 /// <param name="CanClaimRewards">The level is reached, and the gift is the player's.</param>
 public sealed record InviteFriendsWelcomeChallengeViewData(GenericRewardsData Rewards, int ChallengeLevel, bool CanClaimRewards, string EventId);
 
-/// <summary>What has brought the popup, as reports call it. Besides there are the names of triggers.</summary>
+/// <summary>The sources that open the popup, as reports name them. The names of triggers are used too.</summary>
 public static class ImpressionSources
 {
     public const string Settings = "LobbySettingsClicked", Tutorial = "Tutorial", FriendJoined = "FriendJoined";

@@ -7,14 +7,14 @@ using Quillfen.Nelvora.States;
 
 namespace Modules.InviteFriends;
 
-/// <summary>What the backend tells of an invitation event, of whichever kind.</summary>
+/// <summary>The backend's description of an invitation event of any kind.</summary>
 public interface IInviteFriendsData : ILiveOpData
 {
     string EventId { get; }
     string EventType { get; }
 }
 
-/// <summary>What both kinds of event say of themselves.</summary>
+/// <summary>The fields that both kinds of event share.</summary>
 public abstract class InvitationEventData : IInviteFriendsData, ITimedLiveOpData
 {
     public long StartDate { get; init; }

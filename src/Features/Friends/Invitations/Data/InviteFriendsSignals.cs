@@ -8,7 +8,7 @@ public sealed class InviteFriendsCommonDataUpdatedSignal : Signal<InviteFriendsC
 /// <summary>The backend has told the player's progress anew.</summary>
 public sealed class InviteFriendsServerStateDataUpdateSignal : Signal<InviteFriendsServerStateData>;
 
-/// <summary>What the device keeps has changed.</summary>
+/// <summary>The data saved on the device has changed.</summary>
 public sealed class OnInviteFriendsStateDataChanged : Signal;
 
 public sealed class InviteFriendsSpecialEventActivatedSignal : Signal;

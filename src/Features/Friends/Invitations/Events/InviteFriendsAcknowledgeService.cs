@@ -30,7 +30,7 @@ public sealed class InviteFriendsAcknowledgeService(
     public void SendProgressAcknowledge() => Send(SendProgress);
     public void SendWelcomeChallengeAcknowledge() => Send(SendChallenge);
 
-    /// <summary>What was told without a connection, the backend still takes for news: another device would pay it once more.</summary>
+    /// <summary>The backend still counts news that were shown offline as unseen, so another device would pay for them again.</summary>
     private void SendWhatWasLost(InviteFriendsCommonData data)
     {
         SendProgress(data);

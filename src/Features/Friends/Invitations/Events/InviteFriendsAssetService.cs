@@ -68,7 +68,7 @@ public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetMana
     {
         try
         {
-            // A new look may be told of meanwhile.
+            // A copy of the list, since new assets may be added during the download.
             foreach (var asset in _inProgressAssets.ToArray())
             {
                 if (!assetManager.IsCached(asset) && !(await assetManager.DownloadDependencies(asset, Options)).IsSuccess)

@@ -33,7 +33,7 @@ public sealed class InviteFriendsRewardClaimService(
         }
     }
 
-    /// <summary>What can't be paid can be claimed again.</summary>
+    /// <summary>If the payment fails, the reward can be claimed again.</summary>
     private void Pay(InviteFriendsLocalModel local, GenericRewardsData rewards)
     {
         local.SetChallengeRewardsClaimed(true);

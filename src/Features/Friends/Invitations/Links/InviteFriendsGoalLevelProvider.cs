@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Who was invited tells with each win which level counts for the friend.</summary>
+/// <summary>For an invited player: adds to each win the level that counts for the friend.</summary>
 public sealed class InviteFriendsGoalLevelProvider : ILevelWinPayloadGenerator
 {
     private int? _goalLevel;

@@ -104,7 +104,7 @@ public sealed class InvitationStage : Component
         Bump();
     }
 
-    /// <summary>The bar is full: the gift jumps, and what was in it flies to the player.</summary>
+    /// <summary>When the bar is full, the gift jumps and its contents fly to the player.</summary>
     public async Task GiveReward(PermanentAndBonusPairedData mission, CancellationToken token)
     {
         Play(Pulse(_giftBox, 1.4f));

@@ -38,7 +38,7 @@ public sealed class InviteFriendsJobScheduler(
         }
         catch (Exception error)
         {
-            // Whoever has closed the popup doesn't want to hear the rest.
+            // If the player has closed the popup, the error no longer matters.
             if (error is not OperationCanceledException && !IsDestroyed)
                 _logger?.Error($"{error}", InviteFriendsConst.InviteFriendsErrorTag);
         }
@@ -54,7 +54,7 @@ public sealed class InviteFriendsJobScheduler(
         var isFirstVisit = _tutorial?.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId) == true;
         if (isFirstVisit && data.RequestFrom != RequestFrom.UserClick)
             return [tutorialJob];
-        // Who has come by himself has found it.
+        // A player who has found the popup without the tutorial doesn't need it any more.
         if (isFirstVisit)
             _tutorial!.SaveTutorialAsShown();
         var news = data.HasNewFriends ? (IInviteFriendsPopupJob)friendsJoinedJob : idleJob;

@@ -10,7 +10,7 @@ public sealed record InviteFriendsViewConfigurations
     public float ProgressBarFillAnimDuration { get; init; } = 0.35f;
     public float ProgressBarFadeOutDuration { get; init; } = 0.35f;
 
-    /// <summary>So long a face can be seen before it flies.</summary>
+    /// <summary>Seconds for which a friend's picture is shown before it flies.</summary>
     public float AvatarOffSetFixDuration { get; init; } = 1.1f;
     public float DelayBetweenAvatarFly { get; init; } = 0.1f;
     public float DelayAfterCollectibleRewards { get; init; } = 1.2f;

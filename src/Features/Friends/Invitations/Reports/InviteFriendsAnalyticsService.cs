@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.InviteFriends.Analytics;
 
-/// <summary>Tells what players see of the invitations, and what they do with them.</summary>
+/// <summary>Reports what players see of the invitations, and what they do there.</summary>
 public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFriendsService invitations, ILogger logger)
     : FeatureReporter(events, logger, InviteFriendsConst.InviteFriendsErrorTag), IEventKeys
 {

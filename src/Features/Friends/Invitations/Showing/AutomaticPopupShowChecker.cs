@@ -18,7 +18,7 @@ public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations,
     public bool ShouldShowInviteFriendsPopupAutomatically() =>
         invitations.IsThereUnclaimedFriend() || invitations.IsThereUnclaimedFacebookFriend() || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId) || _isInviteeWelcomeMetPopupJustShown;
 
-    /// <summary>Who has just had a gift for being invited hears how to invite others.</summary>
+    /// <summary>A player who has just had a gift for being invited is told next how to invite others.</summary>
     public void SetInviteeWelcomeMetPopupShown() => _isInviteeWelcomeMetPopupJustShown = true;
 
     private void Forget() => _isInviteeWelcomeMetPopupJustShown = false;

@@ -50,7 +50,7 @@ public abstract class MainPopupAction(int priority) : InvitationAction(priority)
     }
 }
 
-/// <summary>Nobody has asked for it: it comes once in a pass of the lobby, whatever calls for it.</summary>
+/// <summary>Opens the popup unasked, so at most once in a pass of the lobby, even if several triggers call for it.</summary>
 public abstract class UnaskedMainPopupAction(int priority) : MainPopupAction(priority), IRunnableOnce
 {
     public string Identifier => "InviteFriends";
@@ -133,7 +133,7 @@ public sealed class InviteFriendsTriggerMainPopupFrequencyAction(string id, Invi
     }
 }
 
-/// <summary>The player has asked for the popup, and whoever has passed that on hears whether it came.</summary>
+/// <summary>Opens the popup at the player's wish, and tells the caller whether it came.</summary>
 public sealed class InviteFriendsManualMainPopupGameAction(int priority, string impressionSource, TaskCompletionSource<bool> openPopupCompletionSource) : MainPopupAction(priority)
 {
     protected override bool IsDue => CanBeShown;

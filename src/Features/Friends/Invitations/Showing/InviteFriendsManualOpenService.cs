@@ -37,7 +37,7 @@ public sealed class InviteFriendsManualOpenService(
 
     public async Task<bool> TryShowMainPopupAsync(string impressionSource)
     {
-        // Who hasn't come so far has no missions yet, but may have friends.
+        // Before the unlock level there are no missions yet, but the player can still invite friends.
         if (invitations.IsFeatureAvailable() && !invitations.IsUnlockLevelPassed())
         {
             TryOpenNativeDialog(impressionSource);

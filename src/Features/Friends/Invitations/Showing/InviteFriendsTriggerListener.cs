@@ -78,7 +78,7 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
         _eventId = string.IsNullOrEmpty(data.LiveOpEventId) ? data.PermanentEventId : data.LiveOpEventId;
         if (_eventId.Length > 0)
             _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, _eventId);
-        // One that is named twice would show the popup twice.
+        // A trigger that is listed twice would show the popup twice.
         triggers.Listen(this, _displayTriggers.Select(static trigger => trigger.Trigger).Distinct());
         if (_isWelcomeOwed)
             OnWelcome();

@@ -140,7 +140,7 @@ public sealed class InvitePartnerTutorialFlowController(
         AddTutorialAction(SequenceKind.Lobby, popUp);
     }
 
-    /// <summary>After the day's gift, and all else that waits for the player.</summary>
+    /// <summary>The tutorial comes after the daily gift and everything else that waits for the player.</summary>
     private int TutorialPriority => LiveOpConst.FTUE_PRIORITY + (provider.Data?.Priority ?? 0);
 
     /// <summary>Not when the lessons were called off while the popup was still on its way.</summary>

@@ -28,7 +28,7 @@ namespace Modules.InvitePartner.Tutorial.Signals
     public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerTutorialCancelledSignal : Signal;
 
-    /// <summary>Whoever sends it wants the lessons stopped.</summary>
+    /// <summary>Stops the tutorial.</summary>
     public sealed class InvitePartnerTutorialAbortSignal : Signal;
     public sealed class InvitePartnerTutorialStepSignal : Signal<InvitePartnerTutorialStepData>;
 }

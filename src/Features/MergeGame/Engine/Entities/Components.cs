@@ -3,7 +3,7 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>A component that has values. The others are only marks.</summary>
 public abstract record MergeGameComponent(MergeGameComponentsLookup Index);
 
-/// <summary>Whose action has made this item: a producer, a spawner, the first of two merged items; 0 for none.</summary>
+/// <summary>The id of the item that caused this one: a producer, a spawner or the first of two merged items; 0 for none.</summary>
 public sealed record AnalyticsComponent(int SourceEntityId) : MergeGameComponent(MergeGameComponentsLookup.Analytics);
 public sealed record AssetComponent(string? AssetKey) : MergeGameComponent(MergeGameComponentsLookup.Asset);
 public sealed record ClickedComponent(ClickSource Source) : MergeGameComponent(MergeGameComponentsLookup.Clicked);

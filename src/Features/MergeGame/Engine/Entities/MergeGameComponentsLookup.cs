@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>What an entity can be, have or be doing. Saved boards hold both the numbers and the names.</summary>
+/// <summary>The components that an entity can have. Saved boards hold both the numbers and the names.</summary>
 public enum MergeGameComponentsLookup
 {
     Analytics, Asset, Cell, Clicked, Collectable, Collected, Destroyed, DoubleClicked, DragEnded, DragInProgress, DragStarted,
@@ -8,7 +8,7 @@ public enum MergeGameComponentsLookup
     Produce, Removable, Removed, Resource, Selected, Spawn, CreatedByProducerInCurrentSimulation,
 }
 
-/// <summary>What lies over a place of the garden.</summary>
+/// <summary>The cover of a place in the garden.</summary>
 public enum CellType { Free, Locked, Box, LockedBox }
 public enum MergeType { Same, AnyItemOnly, None, SpecificItem, Splitter }
 

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>All entities of one board. None is ever taken out: what has left the board is marked as destroyed.</summary>
+/// <summary>All entities of one board. None is ever removed: those that have left the board are marked as destroyed.</summary>
 public sealed class MergeGameContext
 {
     private readonly List<MergeGameEntity> _entities = [];

@@ -75,7 +75,7 @@ public sealed partial class MergeGameEntity
     /// <summary>Removes the item's box. An item that was locked inside stays locked until it is merged itself.</summary>
     internal void TryToUnlock() => SetLock(IsLocked ? CellType.Locked : CellType.Free);
 
-    /// <summary>What isn't free can't be dragged.</summary>
+    /// <summary>Sets the lock. Only a free item can be dragged.</summary>
     internal void SetLock(CellType type)
     {
         ReplaceLock(type);

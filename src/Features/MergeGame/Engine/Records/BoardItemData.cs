@@ -43,11 +43,11 @@ public sealed record BoardItemData
     public RemoveCapability? RemoveCapability { get; init; }
     public MergeCapability? MergeCapability { get; init; }
 
-    /// <summary>Without effect: what can be dragged follows from its lock.</summary>
+    /// <summary>Without effect: an item's lock decides whether it can be dragged.</summary>
     public InteractionConstraintCapability? InteractionConstraintCapability { get; init; }
     public ResourceCapability? ResourceCapability { get; init; }
 
-    /// <summary>Without effect: what has rewards can be collected.</summary>
+    /// <summary>Without effect: every item with rewards can be collected.</summary>
     public CollectableCapability? CollectableCapability { get; init; }
     public SpawnCapability? SpawnCapability { get; init; }
     public ProduceCapability? ProduceCapability { get; init; }
@@ -71,7 +71,7 @@ public sealed record MergeCapability : BaseCapability
 
 public sealed record ResourceCapability : BaseCapability
 {
-    /// <summary>What collecting it pays.</summary>
+    /// <summary>The rewards for collecting the item.</summary>
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }
 

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>What an event gives to have a board.</summary>
+/// <summary>The data with which an event creates a board.</summary>
 public sealed record MergeGameEngineData
 {
     /// <summary>Inputs are addressed to it.</summary>
@@ -29,7 +29,7 @@ public sealed class MergeGameEngineConfig
     public bool IsSelectDisabled { get; set; }
 }
 
-/// <summary>What the producer asks to be paid with.</summary>
+/// <summary>The currency that the producer costs.</summary>
 public interface IMergeGameEngineCurrencyController
 {
     int CurrencyAmount { get; }

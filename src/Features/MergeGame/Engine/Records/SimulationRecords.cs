@@ -17,5 +17,5 @@ public sealed record SpawnData(MergeGameEntity SpawnerEntity, List<MergeGameEnti
 public sealed record HintActivatedData(MergeGameEntity Entity1, MergeGameEntity Entity2);
 public sealed record HintDeactivatedData(List<MergeGameEntity> Entities);
 
-/// <summary>What the board tells about; nothing without an entity.</summary>
+/// <summary>The item that the text below the board describes; null for none.</summary>
 public sealed record MergeGameElementInfoData(MergeGameEntity? Entity, bool IsMaxLevel);

@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Tells after each input what the board should describe: what is selected, else what was dragged.</summary>
+/// <summary>Reports after each input which item to describe: the selected one, or else the one that was dragged.</summary>
 internal sealed class ItemInfoSystem : BoardSystem
 {
     private readonly MergeGameGroup _selected, _placed;

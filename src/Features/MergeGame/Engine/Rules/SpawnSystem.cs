@@ -53,7 +53,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
             Actions.Perform(Actions.EntitiesSpawned, new SpawnData(spawner, items, spawner.isCreatedByProducerInCurrentSimulation));
     }
 
-    /// <summary>Of what there is more, comes more often.</summary>
+    /// <summary>Draws an item at random; kinds with a larger stock come more often.</summary>
     private static SpawnItemData? Draw(List<SpawnItemData> items)
     {
         var draw = GameRandom.Shared.Range(0, items.Sum(static stock => Math.Max(stock.NumItemsInCycles, 0)));

@@ -165,7 +165,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         SetAttackScenario(true);
     }
 
-    /// <summary>Who finds no way in flies to the nearest place that he can reach, and begins afresh from there.</summary>
+    /// <summary>An attacker that finds no way flies to the nearest place it can reach, and searches again from there.</summary>
     private void TickReroute(Vector2 place)
     {
         if (!_canReroute)
@@ -255,7 +255,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.AttackerHit);
     }
 
-    /// <summary>There is nothing left to do; how it takes that is told by the scenario.</summary>
+    /// <summary>Ends the attack when nothing is left to do; the scenario shows the attacker's reaction.</summary>
     private void GiveUp(ScenarioBase scenario)
     {
         if (!_isActive)

@@ -22,7 +22,7 @@ public static class SaveThePiggyPathfinder
         public bool IsClosed, IsBlocked, IsOpen;
     }
 
-    /// <summary>What a search is about.</summary>
+    /// <summary>The area that a search covers.</summary>
     private readonly record struct Grid(FlatWorld World, FlatLayers Obstacles, Vector2 Corner, float Size, int Cols, int Rows)
     {
         public float Probe => ProbeShare * Size;

@@ -53,7 +53,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
     /// <summary>The place on its skin that lies nearest.</summary>
     public Vector2 GetClosestBoundaryPosition(Vector2 worldPoint) => Position + _boundaryPoints[FindClosest(worldPoint)];
 
-    /// <summary>So many tens of degrees further around it.</summary>
+    /// <summary>Returns the place that is this many steps of ten degrees further around the piggy.</summary>
     public Vector2 GetAdjacentBoundaryPosition(Vector2 worldPoint, int direction) =>
         Position + _boundaryPoints[(FindClosest(worldPoint) + direction + BoundaryPointCount) % BoundaryPointCount];
 

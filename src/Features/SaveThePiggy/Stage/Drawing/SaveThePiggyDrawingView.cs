@@ -70,7 +70,7 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
                 return;
             Begin(place);
         }
-        // What was full before this movement takes no more.
+        // A line that was full before this movement gets no more points.
         var isFull = _lineView.CurrentLineLength >= _stageState!.MaxLineLength;
         if (touch.Phase is TouchPhase.Moved or TouchPhase.Resting && _isDrawing && !Continue(place, isFull))
             return;

@@ -43,7 +43,7 @@ public sealed class SaveThePiggyLineView : GameView
 
     public void Initialize() => Listen<SaveThePiggyAttackStartedSignal>(OnAttackPhaseStarted);
 
-    /// <summary>What lies too near to the last point is left out.</summary>
+    /// <summary>Points too near to the last one are left out.</summary>
     public void AddValidPoint(Vector2 place)
     {
         if (_validPoints.Count > 0)

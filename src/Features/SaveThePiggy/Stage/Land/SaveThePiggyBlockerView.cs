@@ -55,7 +55,7 @@ public sealed class SaveThePiggyBlockerView : GameView
     }
 }
 
-/// <summary>Something round that stays where it is, whatever happens.</summary>
+/// <summary>A round obstacle that never moves.</summary>
 public sealed class SaveThePiggyHelperView : GameView
 {
     private const float Radius = 0.6f;

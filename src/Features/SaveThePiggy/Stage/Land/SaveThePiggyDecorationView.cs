@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 /// <summary>Something to look at.</summary>
 public sealed class SaveThePiggyDecorationView : GameView
 {
-    /// <summary>What stages call it, and the picture.</summary>
+    /// <summary>The pictures by the names that stages use.</summary>
     private static readonly Dictionary<string, string> Sprites = new()
     {
         ["branch"] = "hiveBranch",

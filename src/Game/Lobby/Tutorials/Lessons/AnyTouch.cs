@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
-/// <summary>Hears of a finger as soon as it comes down: whoever drags already needn't lift it first.</summary>
+/// <summary>Reports a touch as soon as the finger comes down, so a player who starts dragging needn't lift the finger first.</summary>
 public sealed class AnyTouch(Action touched) : Component, IPressTarget
 {
     public void OnPointerDown(PointerEvent pointer) => touched();

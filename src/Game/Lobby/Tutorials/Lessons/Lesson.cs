@@ -27,7 +27,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
     private const float BubbleWidth = 760, Margin = 0.05f, Gap = 0.15f;
 
-    /// <summary>So far from the middle, in the canvas's world, there is no room for a hand above or below.</summary>
+    /// <summary>Beyond this distance from the canvas's middle, in world units, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
 
     /// <summary>Seconds in which another tap still belongs to the last one.</summary>
@@ -76,7 +76,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         root.With(this);
     }
 
-    /// <summary>What the bubble says.</summary>
+    /// <summary>The text in the bubble.</summary>
     public LocalizedText Said => _bubble.Said;
 
     private bool IsLastPoint => _point == _points[^1];
@@ -84,7 +84,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     [Inject]
     public void Receive(TutorialInjector? injector = null) => _injector = injector;
 
-    /// <summary>What wants a certain tap and can't be left stays.</summary>
+    /// <summary>A lesson that waits for one certain tap and can't be skipped stays open.</summary>
     public void OnExitButtonDown()
     {
         if (_anywhere.Active)
@@ -186,7 +186,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _controller.NextStep();
     }
 
-    /// <summary>What lies behind something else, or isn't there yet, is shown as a picture.</summary>
+    /// <summary>An object that is covered by something else, or doesn't exist yet, is shown as a picture.</summary>
     private TutorialObject Find(LessonPoint point)
     {
         var known = _injector?.GetTutorialObjectById(point.Thing);
@@ -236,7 +236,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _anywhere.Active = false;
     }
 
-    /// <summary>The touch that ends the lesson goes on below it: whoever drags already moves the hole.</summary>
+    /// <summary>The touch that ends the lesson is also passed on to what lies below it, so a player who is dragging already moves the hole.</summary>
     private void OnTouchedAnywhere()
     {
         // A game of few frames has slow seconds, and a test has quick ones.

@@ -24,7 +24,7 @@ public sealed class LessonBubble : Component
 
     public LocalizedText Said { get; }
 
-    /// <summary>What the words stand on.</summary>
+    /// <summary>The panel behind the text.</summary>
     public RectTransform Body => _parts.Body;
 
     public void Say(string words)

@@ -18,6 +18,6 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
 
-    /// <summary>The player didn't ask for it, and may have something else in mind.</summary>
+    /// <summary>True if the player can skip this point: the lesson came unasked, and the player may want to do something else.</summary>
     public bool CanBeLeft { get; init; }
 }

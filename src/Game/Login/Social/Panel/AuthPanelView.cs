@@ -36,7 +36,7 @@ public sealed class AuthPanelView : Component
         column.With(this);
     }
 
-    /// <summary>What the offers of now take, with a gap behind each.</summary>
+    /// <summary>The height of the offers that are shown now, each with the gap below it.</summary>
     public float ShownHeight =>
         (_signInText.Whole.Active ? TextHeight + Gap : 0)
         + _buttons.Count(entry => entry.LoginButton.SceneObject.Active || entry.LogoutButton.SceneObject.Active) * (AuthButton.Height + Gap);

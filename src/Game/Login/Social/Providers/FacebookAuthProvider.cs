@@ -56,7 +56,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
         _sdk.ActivateApp();
     }
 
-    /// <summary>No error and no user is a failure too. Whoever changes his mind has made none.</summary>
+    /// <summary>An answer with neither an error nor a user counts as a failure too, but a player who cancels hasn't failed.</summary>
     private AuthResponse Answer(string? error, FacebookAccessToken? token)
     {
         if (string.IsNullOrEmpty(error) && _sdk.IsLoggedIn && token != null)

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>What packs need: their cards come from the backend.</summary>
+/// <summary>The part for packs, whose cards come from the backend.</summary>
 public partial class BaseChestClaimStrategy<TChest>
 {
     /// <summary>A popup from the album's feature. It gets its cards in the same way as other popups get their rewards.</summary>

@@ -40,7 +40,7 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
     protected IGiftManager GiftManager { get; private set; } = null!;
     protected TChest ChestData { get; private set; } = null!;
 
-    /// <summary>What the popup shows.</summary>
+    /// <summary>The rewards that the popup shows.</summary>
     protected GenericRewardsData RewardItems { get; set; } = new([]);
 
     [Inject]

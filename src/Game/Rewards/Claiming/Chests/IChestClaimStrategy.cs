@@ -24,15 +24,15 @@ namespace Quillfen.Nelvora.Rewards.Runtime
         /// <summary>The album is full, and the next one will open them.</summary>
         bool KeepsPacks { get; }
 
-        /// <summary>Nobody else has opened the pack meanwhile.</summary>
+        /// <summary>True if the pack hasn't been opened meanwhile.</summary>
         bool IsClosed(string packId);
 
         Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId);
 
-        /// <summary>Of the cards that came last.</summary>
+        /// <summary>The id of the latest set of cards.</summary>
         string GetCurrentGenerationUuid();
 
-        /// <summary>What the pack was given for, while it waits.</summary>
+        /// <summary>The reason why the pack was given, while it waits to be opened.</summary>
         InventoryUpdatePayload? GetInventoryUpdatePayload(string packId);
         void DequeuePack(string packId);
     }

@@ -39,13 +39,13 @@ public class SimpleGiftDataViewer : Component
         SetSprite(Picture(GiftPictures.Of(gift.giftType, gift.type)));
     }
 
-    /// <summary>One without an amount shows none.</summary>
+    /// <summary>Shows the gift's amount; a gift without one shows none.</summary>
     public virtual void SetText(GiftData gift)
     {
         Write(gift.amount >= 1 ? TextOf(gift) : null);
     }
 
-    /// <summary>Nothing where there is no amount.</summary>
+    /// <summary>Shows the text, or none for null.</summary>
     protected void Write(string? amount)
     {
         countText.IsShown = amount != null;

@@ -12,7 +12,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>The place of one collected reward, with its way to the player: to its counter or keeper where that is seen; everything else rises and fades.</summary>
+/// <summary>The place of one collected reward. The reward flies from here to its counter if that is visible; otherwise it rises and fades.</summary>
 public sealed class CollectableEntityWrapperView : EntityWrapperView
 {
     private const float RiseSeconds = 0.5f, FadeSeconds = 0.25f, Rise = 320, FlySeconds = 0.45f, LandsAt = 0.55f;

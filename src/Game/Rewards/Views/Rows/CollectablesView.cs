@@ -16,7 +16,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>How much of the longest way is waited for when all have set out.</summary>
     public float _collectableAnimationDelayPercentage = 0.75f;
 
-    /// <summary>One that makes another kind of place shows its reward at rest.</summary>
+    /// <summary>Creates the place of a reward. If that isn't a <see cref="CollectableEntityWrapperView"/>, the reward stays at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
     /// <summary>On a page that hides the lobby's counters.</summary>
@@ -64,7 +64,7 @@ public class CollectablesView : RewardsHolderViewBase
     {
         var slot = new CollectableEntityWrapperView { RewardSize = size, Keeper = keeper };
         var place = Group(0, 0).With(slot).Off();
-        // What has been collected must not lie in the way of the next tap.
+        // A collected reward must not block the next tap.
         place.Add(new CanvasGroup { BlocksRaycasts = false });
         slot._collectScenario = [Show(place), Pop(place, 0.25f), Meanwhile(Call(() => slot.Leave(secondsToSee))), Wait(secondsToSee)];
         return slot;

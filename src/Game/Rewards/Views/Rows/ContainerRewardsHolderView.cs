@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Something that isn't a row itself and tells, when it is pressed, what belongs to it.</summary>
+/// <summary>A container of rewards that isn't a row itself, such as a chest; a tap on it shows its contents.</summary>
 public class ContainerRewardsHolderView : Component
 {
     private List<IGenericRewardData> _rewards = [];

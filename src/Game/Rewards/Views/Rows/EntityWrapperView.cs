@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>The place of one reward: what is built into it lies over the reward's picture.</summary>
+/// <summary>The place of one reward. Children added to it are drawn over the reward's picture.</summary>
 public class EntityWrapperView : Component, IMeasured
 {
     private RewardView? _reward;
@@ -20,13 +20,13 @@ public class EntityWrapperView : Component, IMeasured
     public bool IsAmountBeside;
     public RewardTextAttributes? Attributes;
 
-    /// <summary>What it holds, if that is a simple gift.</summary>
+    /// <summary>The type of the reward, if it is a simple gift.</summary>
     public GiftType? Gift { get; set; }
 
     /// <summary>As much as picture and amount take.</summary>
     public Vector2? PreferredSize => _reward.Alive() ? _reward.Room : null;
 
-    /// <summary>An empty one, so large.</summary>
+    /// <summary>Creates an empty place of this size.</summary>
     public static EntityWrapperView Of(float size)
     {
         var slot = new EntityWrapperView { RewardSize = size };

@@ -78,7 +78,7 @@ public sealed class RewardsHolder(
         return slot;
     }
 
-    /// <summary>For the way to the player: chests are opened, and what is equal goes as one.</summary>
+    /// <summary>Creates the places from which rewards fly to the player. Chests are opened, and equal rewards are added up.</summary>
     public List<CollectableEntityWrapperView> CreateCollectableEntities(GenericRewardsData rewardsData) =>
         [.. RewardsUtil.GetCollectablesAggregatedRewards(rewardsData.Rewards).Select(CollectableSlotFor).OfType<CollectableEntityWrapperView>()];
 

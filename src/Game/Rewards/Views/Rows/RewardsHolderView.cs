@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>A place elsewhere for the reward that stands at this one of the row, counted from 0.</summary>
 public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 
-/// <summary>Shows rewards in a row, and what lies in chests and packs when they are pressed.</summary>
+/// <summary>Shows rewards in rows. A tap on a chest or pack shows its contents.</summary>
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
@@ -56,7 +56,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>From one reward to the next, and from one row to the next.</summary>
     public Vector2 Pitch => PictureSize * new Vector2(1 + Gap, 1 + LineGap);
 
-    /// <summary>Of all rows that are shown, with their amounts.</summary>
+    /// <summary>The height of all rows that are shown, with the amounts.</summary>
     public float RowsHeight => LinesOf(Views.Count).Rows * Pitch.Y - PictureSize * (LineGap - AmountBelow);
 
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData)
@@ -99,7 +99,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     public void ClearChildrenViews() => ClearAndDestroyRewards();
     public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
 
-    /// <summary>How many rows so many rewards take where the width is limited, and how many stand in the longest.</summary>
+    /// <summary>For this many rewards in the limited width: the number of rows, and of rewards in the longest row.</summary>
     public (int Rows, int InRow) LinesOf(int count)
     {
         var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / (CellWidth + PictureSize * Gap)), 1);

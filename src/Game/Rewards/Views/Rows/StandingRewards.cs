@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Rewards on a stand. Their amounts stand on its front; a chest that is alone there is larger, and its contents are told.</summary>
+/// <summary>Rewards on a stand, with the amounts on its front. A single chest is shown larger, with its contents listed.</summary>
 public sealed class StandingRewards : Component
 {
     private const float Margin = 40, Pitch = 1.2f, ChestScale = 1.45f, LargestContent = 106, ContentPitch = 2.3f;
@@ -45,7 +45,7 @@ public sealed class StandingRewards : Component
     private void ShowContents(GenericRewardChestData? chest)
     {
         var contents = RewardsUtil.AggregateByType(chest?.RewardItems ?? []);
-        // What is written needs no further explanation.
+        // If the contents are listed, the icon for more information isn't needed.
         _rewards._hideInfoIcon = contents.Count > 0;
         _contents.PictureSize = MathF.Min(LargestContent, (_width - 2 * Margin) / (Math.Max(contents.Count, 1) * ContentPitch));
         _contents.SetRewards(new(contents), default);

@@ -1,6 +1,6 @@
 namespace Quillfen.AgeVerification;
 
-/// <summary>What the platform says of the player's age.</summary>
+/// <summary>The platform's answer about the player's age.</summary>
 public enum AgeVerificationStatus
 {
     GuardianMinorVerified = 0,
@@ -29,7 +29,7 @@ public sealed class AgeVerificationResult
 {
     public AgeVerificationStatus Status { get; set; }
 
-    /// <summary>Everything else that the platform has told.</summary>
+    /// <summary>All other data from the platform.</summary>
     public object? PlatformAgeInfo { get; set; }
     public AgeVerificationError? Error { get; set; }
 
