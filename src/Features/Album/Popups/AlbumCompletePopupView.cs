@@ -104,7 +104,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 _rewardsHolder.PictureSize = LoneSize;
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
             {
-                // The same reward that the album's page has shown all the time.
+                // What the album's page has promised all the time.
                 (_words.Active, _inChest.Active, _treasure.Active) = (false, true, true);
                 _contents.SetRewards(new(chest.RewardItems), default);
             }

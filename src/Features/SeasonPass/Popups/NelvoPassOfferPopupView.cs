@@ -82,7 +82,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Listen<LiveOpAbortSignal>(Close, data.Id);
     }
 
-    /// <summary>The popup stays open, so that the player can return to it if the purchase is cancelled.</summary>
+    /// <summary>It stays open: whoever doesn't pay after all can think again.</summary>
     private void OnBuyButtonPressed()
     {
         Report(NelvoPassAnalyticsType.OfferPopupClicked, "buy");

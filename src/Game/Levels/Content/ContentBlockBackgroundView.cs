@@ -59,7 +59,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
         await Task.WhenAll(flights);
-        // The last thing, which completes the island, only appears at its celebration.
+        // What completes the island belongs to its feast.
         if (WonPart < 1)
             await Grow();
     }

@@ -20,10 +20,10 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>Parts farther from the middle than this come from the side.</summary>
     private const float Beside = 250;
 
-    /// <summary>The cover over the lobby opens from the middle, so the island is visible first, and the edges later.</summary>
+    /// <summary>What lies over the lobby opens from the middle.</summary>
     private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.3f;
 
-    /// <summary>After this time, a popup that waited for the end of the celebration covers the lobby.</summary>
+    /// <summary>By then whatever waited behind the feast covers the lobby.</summary>
     private const float NextIsOpen = 1;
 
     public override void Arrive()

@@ -18,7 +18,7 @@ public sealed class PartMotion : Component
     private (Vector3 Middle, float Flatness)? _origin;
     private OvalRim? _rim;
 
-    /// <summary>Half the width and half the height of the lobby's hole.</summary>
+    /// <summary>Of the lobby's hole, to each side.</summary>
     public static readonly Vector2 LobbyHoleSize = new(206, 87);
 
     public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.497f));
@@ -108,11 +108,11 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>Crouches, hops, and falls into a hole, whose near rim then hides it.</summary>
-    /// <param name="hole">The middle of the hole, in the world.</param>
-    /// <param name="halfSize">Half the width and half the height of the hole.</param>
-    /// <param name="seconds">The time until it is out of sight.</param>
-    /// <param name="leap">How far it rises above the hole, or above its own place if that is higher.</param>
+    /// <summary>Crouches, hops, and falls into a hole, where its near rim hides it.</summary>
+    /// <param name="hole">Its middle, in the world.</param>
+    /// <param name="halfSize">Of the hole, to each side.</param>
+    /// <param name="seconds">Until nothing is seen of it.</param>
+    /// <param name="leap">So far it rises above the hole, or above its own place if that is higher.</param>
     public Tween<float> LeapInto(Vector3 hole, Vector2 halfSize, float seconds, float leap)
     {
         const float crouches = 0.16f, crouch = 0.16f, smallest = 0.6f;

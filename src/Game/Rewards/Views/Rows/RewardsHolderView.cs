@@ -99,7 +99,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     public void ClearChildrenViews() => ClearAndDestroyRewards();
     public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
 
-    /// <summary>For this many rewards in the limited width: the number of rows, and of rewards in the longest row.</summary>
+    /// <summary>How many rows so many rewards take where the width is limited, and how many stand in the longest.</summary>
     public (int Rows, int InRow) LinesOf(int count)
     {
         var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / (CellWidth + PictureSize * Gap)), 1);
