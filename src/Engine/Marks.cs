@@ -4,7 +4,10 @@ using System.Reflection.Metadata.Ecma335;
 
 namespace Nelvora.Engine;
 
-/// <summary>Finds what bears an attribute in the file's own tables: to ask each member of each class would take longer than all else before the first picture.</summary>
+/// <summary>
+/// Finds members with a given attribute in the assembly's own tables. Asking each member of each class would take longer than everything else before the
+/// first picture.
+/// </summary>
 public static class Marks
 {
     /// <summary>Types, methods and constructors that bear it themselves.</summary>

@@ -32,7 +32,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
         if (gifts.Count == 0)
             return null;
-        // Devices refuse a card from a stranger, and whoever has deleted his account is one.
+        // Devices refuse a card from a player who isn't a friend, such as one who has deleted the account. So such a gift is sent in the operator's name.
         foreach (var gift in gifts.Where(gift => (string?)gift["fromUser"] is { } sender && (!friends.TryFind(player, sender, out var friend) || friend.HasGone)))
             (gift["source"], gift["fromUser"]) = (FromTheOperator, null);
         var cards = CardsOfNow;

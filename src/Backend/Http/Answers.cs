@@ -60,7 +60,7 @@ internal static class Answers
 
     public static Caller Caller(this HttpContext context) => context.Accounts().Who(context.Token());
 
-    /// <summary>The caller, who must be the player whom the path names.</summary>
+    /// <summary>Returns the caller, who must be the player in the path.</summary>
     public static Caller Owner(this HttpContext context) =>
         context.Caller() is var caller && caller.Player == context.Part("id") ? caller : throw Refusal.NotYours();
 

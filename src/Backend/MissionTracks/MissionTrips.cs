@@ -11,7 +11,7 @@ internal sealed record MissionTrip : TimedEvent
 {
     public const string Kind = "generic_progress";
 
-    /// <summary>When the last level has been counted, who is there still gets to see how it has ended.</summary>
+    /// <summary>After the last level has counted, players can look at the result for this long.</summary>
     private static readonly TimeSpan TimeToLook = TimeSpan.FromHours(12);
 
     private readonly MissionTrips _trips;

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Backend.Sockets;
 
-/// <summary>How far each session has come, and what its last letters were answered.</summary>
+/// <summary>Remembers the last message number of each session, and the answers to its latest messages.</summary>
 internal sealed class SessionBook(Database database, TimeProvider clock)
 {
     /// <summary>A session that this server doesn't remember: any first number is accepted.</summary>

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>A letter on its topic's desk, and what is said in return.</summary>
+/// <summary>A message to a topic, together with the answers to it.</summary>
 internal sealed class Call(Caller caller, Letter letter)
 {
     private readonly List<Frame> _pushes = [];

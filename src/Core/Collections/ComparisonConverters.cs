@@ -22,7 +22,7 @@ public sealed class EmptyListConverter<T> : JsonConverter
     }
 }
 
-/// <summary>For comparing two records by their texts: dates as milliseconds since 1970, whatever their zone.</summary>
+/// <summary>Used to compare two records by their JSON: writes dates as milliseconds since 1970, whatever their time zone.</summary>
 public sealed class DateTimeTicksConverter : JsonConverter
 {
     public override bool CanRead => false;

@@ -2,6 +2,6 @@ namespace Quillfen.Nelvora.Foundation;
 
 public interface IMainThreadDispatcher
 {
-    /// <summary>At once on the main thread, else in the next frame.</summary>
+    /// <summary>Runs the callback at once if called on the main thread, or else in the next frame.</summary>
     void Dispatch(Action? callback);
 }

@@ -36,7 +36,7 @@ namespace Modules.Gift.Scripts
         DynamicCurrency = 19,
     }
 
-    /// <summary>The kind of a gift, whatever its amount.</summary>
+    /// <summary>Identifies the kind of a gift, without its amount.</summary>
     public sealed class GiftDataKey : IEquatable<GiftDataKey>
     {
         public GiftType giftType;

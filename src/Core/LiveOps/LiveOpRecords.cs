@@ -68,10 +68,10 @@ namespace Quillfen.Nelvora.LiveOps.Runtime
         /// <summary>The player's part in an event.</summary>
         public const string Eligible = "ELIGIBLE", Future = "FUTURE", Active = "ACTIVE", NonActive = "NonActive";
 
-        /// <summary>The event is over, and what was won is still being given out.</summary>
+        /// <summary>The event is over, but rewards that were won are still being given out.</summary>
         public const string CompensationPeriod = "COMPENSATION_PERIOD", PendingRewards = "PENDING_REWARDS";
 
-        /// <summary>Comes on top of an event's own priority: first steps wait until all else was shown.</summary>
+        /// <summary>Added to an event's own priority, so that its tutorial waits until everything else was shown.</summary>
         public const int FTUE_PRIORITY = 10000;
     }
 }

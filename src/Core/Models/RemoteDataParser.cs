@@ -17,7 +17,7 @@ public interface RemoteDataParser
     Type GetModelType();
 }
 
-/// <summary>Leaves out, also in nested records, what is never backed up.</summary>
+/// <summary>Leaves out the fields that are never backed up, also in nested records.</summary>
 public sealed class RemoteDataContractResolver : PlainContracts
 {
     public static JsonSerializerSettings NewSettings() => new() { ContractResolver = new RemoteDataContractResolver() };

@@ -26,7 +26,7 @@ namespace Core.Signal
     public sealed class OnApplicationPauseSignal : Signal<bool>;
     /// <summary>Whether there is a line.</summary>
     public sealed class InternetStatusChangedSignal : Signal<bool>;
-    /// <summary>Whether the line is weak, and who has noticed.</summary>
+    /// <summary>Whether the connection is weak, and the name of the part that has noticed it.</summary>
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
     /// <summary>There has been no line for a while; with who has noticed.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;

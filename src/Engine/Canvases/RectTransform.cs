@@ -59,7 +59,7 @@ public sealed class RectTransform : Transform
     /// <summary>Seen as in a mirror, with all that hangs below it: so a page is read from right to left.</summary>
     public bool IsMirror { get; set => Change(ref field, value); }
 
-    /// <summary>Turned back to what it is, with all that hangs below it, whatever mirror it stands in.</summary>
+    /// <summary>True if this part and everything below it is never mirrored, even inside a mirrored parent.</summary>
     public bool Stays { get; set => Change(ref field, value); }
 
     public override bool IsMirrored

@@ -117,7 +117,7 @@ public sealed partial class Text
 
     private void DrawOnTwoGrounds(Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, (float End, uint Color) before, uint after)
     {
-        // A mirrored text has been turned over, and what comes before now stands on its right.
+        // In a mirrored text, the part before the seam is on the right.
         var (isTurned, middle) = (RectTransform.IsMirrored, RectTransform.Rect.Center.X);
         var seam = Vector2.Transform(new Vector2(isTurned ? 2 * middle - before.End : before.End, 0), brush.ToScreen).X;
         var share = Math.Clamp((seam - corner.X) / right.X, 0, 1);

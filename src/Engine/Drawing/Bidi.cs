@@ -63,7 +63,7 @@ internal static class Bidi
         }
     }
 
-    /// <summary>Between two of one direction neutrals join them, else they follow the whole text.</summary>
+    /// <summary>Neutral characters between two of the same direction take that direction; others take that of the whole text.</summary>
     private static void SettleNeutrals(Kind[] kinds, Kind whole)
     {
         for (int i = 0, end; i < kinds.Length; i = end)

@@ -30,7 +30,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     private int _quads, _masks = 1;
     private Vector2 _screen;
 
-    /// <summary>Of the last frame.</summary>
+    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
     public int QuadsDrawn { get; private set; }
     internal TimeSpan FlushTime { get; private set; }

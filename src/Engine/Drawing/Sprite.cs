@@ -16,7 +16,7 @@ public sealed class Sprite
         (Name, Size, Bleed, Border, Draw) = (name, size, bleed, border, draw);
     }
 
-    /// <summary>Cut from a texture that somebody else owns.</summary>
+    /// <summary>A sprite cut from a texture that it doesn't own.</summary>
     public Sprite(string name, Vector2 size, TexturePart part, Vector4 border = default) : this(name, size, 0, border, null) => Part = part;
 
     public string Name { get; }

@@ -33,7 +33,7 @@ public static class Wait
         return Queue.Add(FramePhase.Resume, () => clock.UnscaledNow >= end, token);
     }
 
-    /// <summary>The device's time for others to answer, who don't hurry with a faster game.</summary>
+    /// <summary>Waits for answers from outside the game, such as the backend's. They don't come sooner when the game runs faster.</summary>
     public static Task OutsideSeconds(double seconds, CancellationToken token = default) => RealSeconds(seconds * GameHost.Current.Pace, token);
 
     public static Task Until(Func<bool> condition, CancellationToken token = default) =>

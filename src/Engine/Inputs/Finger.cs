@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Inputs;
 
-/// <summary>Words that have a key, whatever language they are shown in.</summary>
+/// <summary>A text with a key, by which it can be found in every language.</summary>
 public interface IKeyedWords
 {
     /// <summary>With its amounts in their places; empty while something without a key is shown.</summary>

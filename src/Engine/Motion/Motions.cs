@@ -24,7 +24,7 @@ public sealed class Motions : IRunPart
         return motion;
     }
 
-    /// <summary>Everything that was made for an object; completed where it stands at the end, else left as it is.</summary>
+    /// <summary>Ends all movements of an object: at their end if <paramref name="complete"/> is true, or else where they are.</summary>
     public int Kill(object target, bool complete = false)
     {
         var ended = 0;

@@ -19,7 +19,7 @@ public sealed class SceneWorld
     internal Action<Exception> Report { get; }
     internal List<SceneObject> Roots { get; } = [];
 
-    /// <summary>Grows whenever something comes to life or is switched on: until then, what wasn't there still isn't.</summary>
+    /// <summary>Grows whenever an object is created or switched on. While it stays the same, a search that found nothing needn't be repeated.</summary>
     public int Arrivals { get; internal set; }
 
     public int RootCount => Roots.Count;

@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Storage;
 
-/// <summary>Where things lie: the player's data, what can be fetched again, and what is shipped with the game.</summary>
+/// <summary>The game's folders: the player's data, files that can be downloaded again, and files shipped with the game.</summary>
 public sealed class GameFolders : IHostPart, IDisposable
 {
     /// <summary>Stands in every folder that was empty when the game took it over.</summary>
@@ -112,7 +112,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
-    /// <summary>A folder that also holds something else must not be emptied.</summary>
+    /// <summary>A folder that also holds other files must not be emptied.</summary>
     private void Forget()
     {
         if (!Directory.Exists(Persistent))

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Nelvora.Engine.Views;
 
-/// <summary>One entry of the gallery: its name, and what to show. Data is shown by the view that holds the method.</summary>
+/// <summary>
+/// One entry of the gallery: its name, and a function that creates the object to show. If that returns data, it is shown by the view that has the method.
+/// </summary>
 public sealed record Sample(string Name, Func<object> Create, Type? View = null);
 
 /// <summary>All that the gallery can show, by name.</summary>

@@ -76,7 +76,7 @@ public sealed class LevelExam : IDisposable
         _data.Dispose();
     }
 
-    /// <summary>How long the level takes, which clock it should have, and what becomes of somebody who doesn't know the way.</summary>
+    /// <summary>Finds out how long the level takes, which time limit it should have, and how a player fares who doesn't know the way.</summary>
     /// <param name="setsClock">The level is tried by the clock that it should have, and not by its own.</param>
     public LevelVerdict Judge(int number, bool setsClock = false)
     {

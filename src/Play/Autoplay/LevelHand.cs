@@ -43,7 +43,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     private readonly Dictionary<int, int> _tries = [];
     private readonly Dictionary<int, Vector3> _bombsBefore = [];
 
-    /// <summary>Bombs, and what plays a trick on the hole.</summary>
+    /// <summary>Items to avoid: bombs, and those with a bad effect on the hole.</summary>
     private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
     private Vector3? _goal;
     private Vector3 _before;
@@ -121,7 +121,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return Vector2.Zero;
     }
 
-    /// <summary>Goals, the nearest first; or else what lets the hole grow soon.</summary>
+    /// <summary>Chooses the goals, the nearest first, or else items that soon let the hole grow.</summary>
     private List<HoleGameLevelItemState> ChooseItems(Vector3 here, int size)
     {
         var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bad.Contains(item.Id) && NeededSize(item) <= size).ToList();

@@ -22,7 +22,7 @@ using Nelvora.Game.Screens.Samples;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>A board with a hole that can be dragged, and nothing else: for those who work on how it feels.</summary>
+/// <summary>A board with only a hole that can be dragged, to work on how the movement feels.</summary>
 public sealed class HoleShow : Component
 {
     private readonly Listeners _signals = new();

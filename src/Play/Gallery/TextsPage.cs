@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>How the letters of ten languages look, and what tags and small widths do to them.</summary>
+/// <summary>Shows texts in ten languages, with tags and in narrow fields.</summary>
 internal static class TextsPage
 {
     private static readonly (string Language, string Words)[] Sentences =

@@ -28,7 +28,7 @@ public static class LastSaves
             || screens.IsScreenActive(FullDiskPopup.ScreenName))
             return true;
         screens.OpenScreen(FullDiskPopup.ScreenName, new FullDiskPopupArguments(() => late.IsOwing));
-        // In a minimised window nobody sees the question, and who closes it again would lose what he doesn't know of.
+        // In a minimised window the player wouldn't see the question, and would lose unsaved progress by closing it again.
         host.Window?.BringBack();
         return false;
     }

@@ -11,7 +11,7 @@ namespace Nelvora.Game.Screens;
 /// <summary>Nobody in the game hears it.</summary>
 public sealed class OnLoadingPanelDestroySignal : Signal;
 
-/// <summary>Covers the start of the game: its picture, how far it is, and who plays.</summary>
+/// <summary>Covers the start of the game, with a picture, the loading progress and the player's name.</summary>
 public sealed partial class LoadingPanel : GameView, IEachFrame
 {
     private const string SecondsKey = "LoadingSeconds";

@@ -26,7 +26,7 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
         "Failed to receive data", "Received no data in response", "No Internet Connection", "Unable to write data",
     ];
 
-    /// <summary>For pictures that come with the game, where nothing else runs.</summary>
+    /// <summary>Creates a manager for pictures that ship with the game, for use without the game's other services.</summary>
     public static AssetManager OfShippedContent(ILogger logger)
     {
         var content = new ContentSystem();

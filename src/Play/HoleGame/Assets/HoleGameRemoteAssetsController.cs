@@ -9,7 +9,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.HoleGame.Assets;
 
-/// <summary>Fetches items and floors: from the content pack that has them, or else from what ships with the game.</summary>
+/// <summary>Loads items and floors from a content pack that has them, or else from the files shipped with the game.</summary>
 public interface IHoleGameRemoteAssetsController
 {
     Task<HoleGameRemoteItemData?> GetItemAsset(string itemId);

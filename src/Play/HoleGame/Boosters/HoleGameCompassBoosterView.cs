@@ -22,7 +22,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Points to the nearest goals that fall in now, or soonest, while the compass works, and at any time to what somebody else asks for.</summary>
+/// <summary>
+/// While the compass works, points to the nearest goals that fit into the hole now or soonest. At any time, also points to targets that other code has set.
+/// </summary>
 public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 {
     private const int DefaultMaxTargets = 10;

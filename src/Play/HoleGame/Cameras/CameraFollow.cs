@@ -72,7 +72,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
             return;
         var look = ++_looks;
         await MoveTo(target.Position, duration, ease);
-        // Somebody else may have begun to look elsewhere meanwhile.
+        // Another call may have moved the camera elsewhere meanwhile.
         if (look == _looks)
             _isFollowingObject = false;
     }

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Composing;
 
-/// <summary>The lists beside the level files, as game and backend read them. Clocks stand here, and nowhere else.</summary>
+/// <summary>Reads the lists beside the level files, for the game and the backend. Only these lists hold the levels' time limits.</summary>
 public static class LevelList
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);

@@ -23,16 +23,16 @@ public sealed partial class HoleGamePlayerView
     private const float StartZoomForIntroAnimation = FirstZoom * 1.05f;
     private const float LookSeconds = 0.6f, NearSeconds = 0.45f;
 
-    /// <summary>Who touches the board wants to play: the rest of the way is short.</summary>
+    /// <summary>If the player touches the board during the intro, the rest of the camera's way takes this share of its usual time.</summary>
     private const float ShareOnceTouched = 0.5f;
 
-    /// <summary>So long the whole board stands still once nothing covers it: it is seen on the way to the hole as well.</summary>
+    /// <summary>How long the whole board is shown at rest once nothing covers it. It can also be seen on the camera's way to the hole.</summary>
     private const float SecondsForAll = 0.15f;
 
     /// <summary>From above one sees coins rain on the whole board of a bonus level.</summary>
     private const float SecondsForRain = 2.2f;
 
-    /// <summary>What the goals, the clock and the boosters cover.</summary>
+    /// <summary>The share of the screen that the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 
@@ -69,7 +69,7 @@ public sealed partial class HoleGamePlayerView
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows the whole board before play begins, or else the hole.</summary>
+    /// <summary>Shows the whole board before play begins, if the level opens in that way, or else the hole.</summary>
     public Task SetCameraPosition(bool animate)
     {
         var surface = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;

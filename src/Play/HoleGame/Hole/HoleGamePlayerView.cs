@@ -83,7 +83,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public IEnumerable<Bounds> InRangeBoxes => InRangeItems.Keys.Where(static item => item.Alive() && !item.Consumed).Select(static item => item.RendererBounds);
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _playerPropsPullHandler.InRangeItems;
 
-    /// <summary>At the hole's present level, whatever makes it smaller for a while.</summary>
+    /// <summary>The radius at the hole's present level, without effects that make it smaller for a while.</summary>
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
     public HoleCover? FindCover(int? preferredIndex = null) => _playerPropsPullHandler.FindCover(preferredIndex);

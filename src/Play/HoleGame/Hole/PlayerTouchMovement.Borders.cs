@@ -14,7 +14,7 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
     private const float AlmostStopped = 0.25f, Lean = 0.1f;
 
-    /// <summary>How large the hole is for the borders, and what scales it.</summary>
+    /// <summary>The hole's radius in collisions with the borders, and the transform that scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
     public uint borderLayer { get; init; } = 1u << BoardLayers.HoleGameLevelBounds;
     public float PlayerRadius => playerCollider.Radius * playerCollider.Holder.Scale.X;

@@ -135,7 +135,7 @@ public sealed class BombBlockerTutorialViewData(IHoleGameController game, IHoleG
     protected override bool IsMeant(string itemId) => configuration.GetBombs().Contains(itemId);
 }
 
-/// <summary>Things that move by themselves, or do something else that others don't.</summary>
+/// <summary>The tutorial for items with a special behaviour, such as those that move.</summary>
 public sealed class DynamicItemBlockerTutorialViewData(IHoleGameController game, IConfigDefaultsService configDefaultsService, string itemId) : ItemTutorialViewData(game)
 {
     public override string BlockerName => itemId;

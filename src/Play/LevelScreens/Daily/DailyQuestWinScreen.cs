@@ -23,7 +23,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.DailyQuestScreens;
 
-/// <summary>A day of the older calendar, and what winning it has paid.</summary>
+/// <summary>A day of the older calendar, and the coins for winning it.</summary>
 public sealed class DailyQuestScreenArguments(DailyQuestModel dailyQuestModel, int coins) : ScreenArguments
 {
     public DailyQuestModel dailyQuestModel { get; } = dailyQuestModel;

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Tells how players answer the older question whether to give a level up, and what becomes of the offer below it.</summary>
+/// <summary>Reports the answers to the older question whether to give a level up, and to the offer below it.</summary>
 public sealed class FailScreenStatSender(
     EventMaker events, ILogger logger, LevelAnalyticsService level, IConfigDefaultsService toggles) : FeatureReporter(events, logger, "FailScreen")
 {

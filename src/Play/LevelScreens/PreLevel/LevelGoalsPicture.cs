@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>What the next level wants to have swallowed, about to fall into a hole, and above it the level's name.</summary>
+/// <summary>Shows the goals of the next level about to fall into a hole, and above them the level's name.</summary>
 internal sealed class LevelGoalsPicture : Component
 {
     private const float RaysLength = 900;

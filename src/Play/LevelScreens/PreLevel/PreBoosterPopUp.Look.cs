@@ -22,10 +22,10 @@ public sealed partial class PreBoosterPopUp
     /// <summary>Above and below the lucky start, together.</summary>
     private const float LuckyStartAir = 48;
 
-    /// <summary>Of the panel with nothing but the level and "Play".</summary>
+    /// <summary>The panel's height when it holds only the level and "Play".</summary>
     private const float LeastHeight = 1116;
 
-    /// <summary>Of the one row above "Play", from below.</summary>
+    /// <summary>The place of the one row above "Play", from below.</summary>
     private const float ExtraPlace = 274;
 
     private readonly LocalizedText _timeText;
@@ -64,7 +64,7 @@ public sealed partial class PreBoosterPopUp
                 _goals.Top(12),
                 doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46)).Corner(Vector2.UnitY, 44, 84),
                 calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
-                // What the level gives: its time, and what a win pays.
+                // The level's time limit, and the rewards for a win.
                 Row(22,
                     LevelFacts.Chip(Icon("timer", 72), _timeText = Hugging(Label("", Number.At(54), 0), 150)),
                     _prizes = LevelFacts.Chip(
@@ -157,7 +157,7 @@ public sealed partial class PreBoosterPopUp
         static void ExplainMasters() => Screens?.OpenScreen("NelvoMasterInfoPopUp");
     }
 
-    /// <summary>What a win brings. A tap explains it.</summary>
+    /// <summary>Creates the display of a reward for a win. A tap explains it.</summary>
     private static (SceneObject Whole, SceneObject[] Pictures) Winnings(string picture, float size, Action explain)
     {
         SceneObject[] pictures = [Icon(picture, size).SceneObject, Icon(picture, size).SceneObject, Icon(picture, size).SceneObject];

@@ -32,7 +32,9 @@ public sealed partial class PreBoosterPopUp : PopUp
 {
     public const string ScreenName = "PreBoosterPopUp";
 
-    /// <summary>Whoever has just asked for more of a booster didn't mean to begin.</summary>
+    /// <summary>
+    /// Seconds for which "Play" ignores taps after the player has asked for more of a booster, since such a tap isn't meant to start the level.
+    /// </summary>
     private const double AfterPurchaseIcon = 0.5;
 
     private EnsureLevelExistsHandler? _ensureLevelExistsHandler;

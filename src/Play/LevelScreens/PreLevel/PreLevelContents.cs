@@ -90,7 +90,7 @@ public sealed class PreBoosterPopUpContentController(
     NelvoPassCupsView nelvoPassCupsView, NelvoPassCupsView _cupsOnStreak, WinStreakProgressController winStreakProgressController,
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
 {
-    /// <summary>Below the strip lies its clock, and beside that what else a win brings.</summary>
+    /// <summary>Below the strip are its clock and, beside it, the other rewards for a win.</summary>
     public const float StripHeight = 172, BelowStrip = 52, CupsHeight = 150;
 
     private ILogger? _logger;

@@ -13,7 +13,7 @@ internal sealed class GladPair : Component
 
     private static readonly (string Left, string Right)[] Pairs = [("bear", "bunny"), ("fox", "panda"), ("penguin", "cat"), ("koala", "tiger"), ("pig", "owl"), ("frog", "chick")];
 
-    /// <summary>For so many stars: how they stand, how high the last one makes them leap, and what they do afterwards.</summary>
+    /// <summary>By the number of stars: the friends' pose, the height of their leap at the last star, and their movements afterwards.</summary>
     private static readonly (Stance? Stance, float Leap, Act[] After)[] Joys =
     [
         (null, 0.8f, [Act.Call, Act.Laugh]),

@@ -12,7 +12,7 @@ public sealed record WinScreenPopupData(
     public int Multiplier { get; } = WinScreenArguments.Multiplier;
 }
 
-/// <summary>Levels won towards the next chest, and what is in it, where that is known before it is full.</summary>
+/// <summary>The levels won towards the next chest, and its contents if they are known before it is full.</summary>
 public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null)
 {
     /// <summary>The progress of the next chest, after a full one.</summary>

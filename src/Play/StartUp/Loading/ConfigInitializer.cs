@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Core.GameLoop;
 
-/// <summary>Hands the configuration that ships with the game, and what was fetched of it, to the older models.</summary>
+/// <summary>Passes the configuration on to the older data models: the one shipped with the game, with the values fetched from the backend.</summary>
 public sealed class ConfigInitializer
 {
     public const string IsFirstOpenKey = "isFirstOpen";

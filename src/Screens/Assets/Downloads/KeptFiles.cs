@@ -20,7 +20,7 @@ public static class KeptFiles
 
     public static void NoteUse(string file) => File.SetLastWriteTimeUtc(file, DeviceClock.UtcNow);
 
-    /// <summary>Events end, and what they have brought would fill the disk.</summary>
+    /// <summary>Deletes files that haven't been used for long, since those of past events would fill the disk.</summary>
     public static void RemoveForgotten(string folder)
     {
         if (!Directory.Exists(folder))

@@ -2,7 +2,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Assets;
 
-/// <summary>Where one piece of content lies, who can load it, and what must be loaded before it.</summary>
+/// <summary>Where a piece of content is stored, which provider loads it, and what must be loaded before it.</summary>
 public sealed record ContentLocation(string Name, string InternalId, string ProviderId, Type ResourceType, params ContentLocation[] Dependencies)
 {
     /// <summary>The content is only downloaded to the device, and not used yet.</summary>

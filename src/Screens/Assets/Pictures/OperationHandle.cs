@@ -18,7 +18,7 @@ public class OperationHandle
     public void Complete() => End(true, null);
     public void Fail(Exception exception) => End(false, exception);
 
-    /// <summary>Never fails, whatever became of it.</summary>
+    /// <summary>Completes when the operation has ended. It never throws, even if the operation has failed.</summary>
     public Task WaitForComplete() => Wait.Until(() => IsDone);
 
     private void End(bool success, Exception? exception)

@@ -30,7 +30,7 @@ public sealed partial class MusicPlayerUnit(AudioSource musicPlayer) : Component
     public void FadeOut() => FadeOut(fadeTime);
     public void FadeOut(float seconds) => Fade(musicPlayer.Volume, 0, seconds, musicPlayer.Pause);
 
-    /// <summary>From full volume, whatever was heard; afterwards it begins anew.</summary>
+    /// <summary>Fades out from full volume, whatever the volume was. The next start begins from the song's beginning.</summary>
     public void Stop() => Fade(musicVolume, 0, StopSeconds, musicPlayer.Stop);
 
     public void Play()

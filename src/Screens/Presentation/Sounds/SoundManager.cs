@@ -47,7 +47,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
 
     public SoundClip? SounFxTypeToAudioClip(SoundFxType soundFxType) => gameSoundsContainer.ClipOf(soundFxType);
 
-    /// <summary>Named effects never loop, whatever is asked.</summary>
+    /// <summary>Effects chosen by their type never loop, even if <paramref name="isLooping"/> is true.</summary>
     public void PlaySoundFx(SoundFxType soundFxType, float delay, bool isLooping)
     {
         if (UnitOf(soundFxType) is not { } unit)

@@ -14,7 +14,7 @@ public sealed class CurtainHole : Component
 {
     private const float Width = 860, Height = 308, Hovers = 300, Leap = 50, RiseSeconds = 0.14f, FallSeconds = 0.24f, BetweenFalls = 0.04f, OpenSeconds = 0.26f;
 
-    /// <summary>For so many things: how large each is. They stand in a row.</summary>
+    /// <summary>The size of the things by their number; they stand in a row.</summary>
     private static readonly float[] Sizes = [340, 300, 270];
 
     private readonly SceneObject _things = Group(0, 0).At(0, Hovers);
@@ -35,7 +35,7 @@ public sealed class CurtainHole : Component
 
     public HoleMouth Mouth { get; }
 
-    /// <summary>What the next page is about is seen over the hole the next time that it closes; else it is a star.</summary>
+    /// <summary>Sets the pictures to show over the hole the next time it closes. Without any, it shows a star.</summary>
     public void Announce(IEnumerable<Sprite> things)
     {
         _next.Clear();

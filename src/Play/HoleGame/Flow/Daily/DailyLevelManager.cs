@@ -136,7 +136,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
             return;
         levelState = LevelState.LevelWon;
         Try(BeforeLevelWon, SignalBus.Get<TriggerLevelWinSignal>().Invoke, SignalBus.Get<LevelPauseSignal>().Invoke, LevelController.OnBeforeLevelWon, GameStatsManager.PreLevelWon);
-        // A day that is paid counts as won, and the backend hears of it, whatever happens next.
+        // Once a day is paid, it must count as won and be sent to the backend, even if a later step fails.
         BaseData.SaveTogether(() => Try(
             () => QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year),
             () => OnLevelWin(won),

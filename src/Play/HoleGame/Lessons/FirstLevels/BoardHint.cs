@@ -33,7 +33,7 @@ public abstract class BoardHint : GameView
         root.With(this);
     }
 
-    /// <summary>For what else stands over the board.</summary>
+    /// <summary>Holds other parts that are drawn above the board.</summary>
     protected SceneObject Front { get; }
 
     protected void Tell(string words)

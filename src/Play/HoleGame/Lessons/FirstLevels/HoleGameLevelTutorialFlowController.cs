@@ -81,7 +81,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMovementDetected);
         state.PlayerXp.ValueChanged += OnPlayerXpChangedInFirstLevelFtue;
         state.PlayerLevel.OnValueChanged += OnPlayerLevelChangedInFirstLevelFtue;
-        // After all else that a level may begin with.
+        // The highest number, so that the tutorial comes after everything else at the level's start.
         StartPhase(1, int.MaxValue);
     }
 

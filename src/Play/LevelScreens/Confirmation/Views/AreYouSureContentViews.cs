@@ -21,7 +21,7 @@ public abstract class AreYouSureContentViewBase : Component
     /// <summary>False when the data doesn't belong here.</summary>
     public virtual Task<bool> TrySetContentView(IAreYouSureContentTypeData? data) => Task.FromResult(true);
 
-    /// <summary>Somebody stands there with the player, whatever has happened.</summary>
+    /// <summary>Shows a friend beside the player, next to a picture.</summary>
     protected static SceneObject Beside(SceneObject friend, string picture) =>
         Group(Width, PictureHeight, Glow(640).At(FriendAside, -10), friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>How much longer the level would go on, and what for.</summary>
+/// <summary>Offers more seconds. The picture shows the things that are still missing if there are few, or else a clock.</summary>
 public sealed class OutOfTimeAreYouSureContentView : AreYouSureContentViewBase
 {
     private const string dailyPuzzleKey = "ays_more_seconds_daily", dailyPuzzleDefaultValue = "Get {0} more seconds for this puzzle!";

@@ -47,7 +47,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
 
     public void Deactivate() => SceneObject.Active = false;
 
-    /// <summary>While a video runs, or when it has paid, nothing else can be claimed.</summary>
+    /// <summary>While a video runs, or once it has paid, the button can't be used.</summary>
     public void EachFrame()
     {
         if (currentState == ClaimButtonStates.RewardClaimed)

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Common.ScenarioEditor.ScenarioActions;
 
-/// <summary>Holds an object where it is, whatever its parent does, until it is let go.</summary>
+/// <summary>Holds an object in its place, even if its parent moves, until it is released.</summary>
 public sealed class FreezePositionCommand(bool createsKeys = false) : ReferencingCommand
 {
     public ProxyObjectSaver<Follow> _parentConstraint = new(createsKeys);

@@ -88,7 +88,7 @@ public sealed class AsyncSpriteLoader
         Events.InvokeSpriteChanged(null);
     }
 
-    /// <summary>While the turn is no longer this one's, what arrives isn't wanted any more.</summary>
+    /// <summary>If another picture was asked for meanwhile, this one is dropped when it arrives.</summary>
     private async Task LoadAndShow(IAsset asset, object mine)
     {
         var manager = _assetManager ?? throw new InvalidOperationException("there is no asset manager");
