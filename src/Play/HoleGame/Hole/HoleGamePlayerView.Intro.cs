@@ -32,7 +32,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>From above one sees coins rain on the whole board of a bonus level.</summary>
     private const float SecondsForRain = 2.2f;
 
-    /// <summary>The share of the screen that the goals, the clock and the boosters cover.</summary>
+    /// <summary>What the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 

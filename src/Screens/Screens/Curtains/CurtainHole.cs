@@ -35,7 +35,7 @@ public sealed class CurtainHole : Component
 
     public HoleMouth Mouth { get; }
 
-    /// <summary>Sets the pictures to show over the hole the next time it closes. Without any, it shows a star.</summary>
+    /// <summary>What the next page is about is seen over the hole the next time that it closes; else it is a star.</summary>
     public void Announce(IEnumerable<Sprite> things)
     {
         _next.Clear();
