@@ -58,7 +58,8 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         if (goalSprites.Count == 0)
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
-        await Task.WhenAll(flights);
+        // The coins come out while the last ones still fall in.
+        await flights[0];
         // What completes the island belongs to its feast.
         if (WonPart < 1)
             await Grow();

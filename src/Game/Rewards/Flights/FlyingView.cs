@@ -113,21 +113,22 @@ public abstract class FlyingView : UntilNextLevel
         return MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
     }
 
-    /// <summary>Coins burst out close behind each other, hang there, and leave one after the other.</summary>
+    /// <summary>Coins burst out, and leave one after the other.</summary>
     /// <param name="flight">The way of the whole heap.</param>
     /// <param name="order">In which they leave.</param>
-    /// <param name="isFromHole">Out of the lobby's hole; else out of the picture that they were until now.</param>
+    /// <param name="isFromHole">Out of the lobby's hole, each on its way at once. Else out of the picture that they were until now: together, and they hang there until it is their turn.</param>
     protected Flight InHeap(Flight flight, int order, bool isFromHole)
     {
         var middle = flight.Start + collectibleAnimationOptions.UsualDistance;
+        var (between, apart) = (CoinTiming.delayBetweenSameRewardTypes, isFromHole ? CoinTiming.delayBetweenSameRewardTypes : BetweenBursts);
         return flight with
         {
             Sound = null,
             IsBent = true,
             Origin = isFromHole ? middle - new Vector3(0, AboveHole, 0) : middle,
             Place = middle + HeapWidth * new Vector3(PlaceInHeap(order), 0),
-            Delay = flight.Delay + BetweenBursts * order,
-            Rest = BurstSeconds + MathF.Max(CoinTiming.delayBetweenSameRewardTypes - BetweenBursts, 0) * order,
+            Delay = flight.Delay + apart * order,
+            Rest = BurstSeconds + MathF.Max(between - apart, 0) * order,
         };
     }
 
@@ -143,7 +144,8 @@ public abstract class FlyingView : UntilNextLevel
 
     private Movement WayOf(Flight flight, Vector3 start)
     {
-        var curve = collectibleAnimationOptions.animationCurve;
+        // What has burst out of something has hesitated enough.
+        var curve = flight.Origin == null ? collectibleAnimationOptions.animationCurve : collectibleAnimationOptions.burstCurve;
         if (flight.Goal is { } goal)
             return Move.Value(0, 1, flight.Seconds, share => Transform.Position = Vector3.Lerp(start, goal.Position, share)).Ease(curve);
         if (!flight.IsBent)
