@@ -44,6 +44,8 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
+        // The first frame with less memory is slow, too.
+        await Wait.Drawn();
         (Screens.LobbyScreen as LobbyScreen)?.Arrive();
         await Screens.curtain.OpenCurtain();
         DoAll(
