@@ -15,7 +15,7 @@ namespace Levels;
 public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, IContentBlockRTLAnimationView
 {
     private const int FlyingItems = 5;
-    private const float ItemSize = 200, FlightSeconds = 0.55f, Gap = 0.06f, Height = 300, LastScale = 0.35f;
+    private const float ItemSize = 200, FlightSeconds = 0.46f, Gap = 0.06f, Height = 300, LastScale = 0.35f;
 
     private const float GulpSeconds = 0.3f;
 
