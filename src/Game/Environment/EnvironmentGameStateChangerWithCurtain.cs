@@ -44,7 +44,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         // The level lets go of its last things when the lobby is first drawn. Behind the curtain the short halt isn't seen.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
-        // The first frame with less memory is slow, too.
+        // Giving memory back makes the next frame slow: it, too, passes behind the curtain.
         await Wait.Drawn();
         (Screens.LobbyScreen as LobbyScreen)?.Arrive();
         await Screens.curtain.OpenCurtain();

@@ -15,7 +15,7 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
     /// <summary>When the level's winnings are counted, and before all else: it is about the area that he has just left.</summary>
     private const int First = 1;
 
-    /// <summary>What the lobby's bars have just counted, before they make room.</summary>
+    /// <summary>So long the player can read what the lobby's bars have counted, before they make room for the feast.</summary>
     private const float SecondsToRead = 0.35f;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)

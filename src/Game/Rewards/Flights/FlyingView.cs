@@ -116,19 +116,20 @@ public abstract class FlyingView : UntilNextLevel
     /// <summary>Coins burst out, and leave one after the other.</summary>
     /// <param name="flight">The way of the whole heap.</param>
     /// <param name="order">In which they leave.</param>
-    /// <param name="isFromHole">Out of the lobby's hole, each on its way at once. Else out of the picture that they were until now: together, and they hang there until it is their turn.</param>
+    /// <param name="isFromHole">Each coin comes out of the lobby's hole and flies on at once. Otherwise all burst out of their picture together, and each hangs there until its turn.</param>
     protected Flight InHeap(Flight flight, int order, bool isFromHole)
     {
         var middle = flight.Start + collectibleAnimationOptions.UsualDistance;
-        var (between, apart) = (CoinTiming.delayBetweenSameRewardTypes, isFromHole ? CoinTiming.delayBetweenSameRewardTypes : BetweenBursts);
+        var betweenStarts = CoinTiming.delayBetweenSameRewardTypes;
+        var betweenBursts = isFromHole ? betweenStarts : BetweenBursts;
         return flight with
         {
             Sound = null,
             IsBent = true,
             Origin = isFromHole ? middle - new Vector3(0, AboveHole, 0) : middle,
             Place = middle + HeapWidth * new Vector3(PlaceInHeap(order), 0),
-            Delay = flight.Delay + apart * order,
-            Rest = BurstSeconds + MathF.Max(between - apart, 0) * order,
+            Delay = flight.Delay + betweenBursts * order,
+            Rest = BurstSeconds + MathF.Max(betweenStarts - betweenBursts, 0) * order,
         };
     }
 

@@ -35,7 +35,7 @@ public sealed class CurtainHole : Component
 
     public HoleMouth Mouth { get; }
 
-    /// <summary>What the next page is about is seen over the hole the next time that it closes. Without it nobody has to wait for anything.</summary>
+    /// <summary>These things hover over the hole the next time that it closes. When nothing is announced, the curtain opens without that pause.</summary>
     public void Announce(IEnumerable<Sprite> things)
     {
         _next.Clear();
