@@ -164,15 +164,19 @@ public sealed class Pointer : IRunPart
         LetGo(pointer);
         if (pointer.IsDragging && pointer.DragHandler.Alive())
             Tell<IDragTarget>(pointer.DragHandler, target => target.OnEndDrag(pointer));
-        var isOver = pointer.ClickHandler.Alive() && HandlerAbove<IClickTarget>(FrontAt(pointer.Position)) == pointer.ClickHandler;
+        var now = HandlerAbove<IClickTarget>(FrontAt(pointer.Position));
+        var isOver = pointer.ClickHandler.Alive() && now == pointer.ClickHandler;
         var way = pointer.ToUnits(pointer.Position - pointer.PressPosition).Length();
-        var isLocked = pointer.Pressed == null || isOver && pointer.ClickHandler!.Get<Button>() is { CanInteract: false };
+        // What took the touch may have gone since then, and have left something that is locked itself.
+        var isLocked = pointer.Pressed == null || IsLocked(pointer.ClickHandler) && (now == null || IsLocked(now));
         if (mayClick && pointer.MayClick && isOver && way < Stroke)
             Click(pointer, pointer.ClickHandler!);
         if (mayClick && pointer.MayClick && isLocked && way < DragThreshold && !IsBlocked)
             Unanswered?.Invoke(pointer.Position);
         Hover(null, pointer);
     }
+
+    private static bool IsLocked(SceneObject? handler) => handler.Alive() && handler.Get<Button>() is { CanInteract: false };
 
     /// <summary>The finger was on its way to what lay there before.</summary>
     private bool IsTooNew(SceneObject front) => front.GetInParents<JustOpened>() is { } opened && _host.Clock.UnscaledNow - opened.Since < Reaction;

@@ -44,6 +44,8 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
         // The level's last objects are released when the lobby is first drawn. A short pause isn't noticed behind the curtain.
         await Wait.Drawn();
         ProcessMemory.GiveBack();
+        // Giving memory back makes the next frame slow: it, too, passes behind the curtain.
+        await Wait.Drawn();
         (Screens.LobbyScreen as LobbyScreen)?.Arrive();
         await Screens.curtain.OpenCurtain();
         DoAll(

@@ -13,10 +13,10 @@ public sealed class LobbyAnimationConfigTests : IDisposable
     public void AConfigurationChangesOnlyWhatItNames()
     {
         var service = new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), null);
-        var before = service.GetCoinLobbyAnimationConfig();
-        LobbyAnimationConfigData.InitializeConfig("""{ "coinLobbyAnimationConfig": { "animationDuration": 1.2 } }""");
-        var (coin, other) = (service.GetCoinLobbyAnimationConfig(), service.GetDefaultRewardAnimationConfig());
-        Assert.Equal((0.6f, 1.2f, 0.1f), (before.animationDuration, coin.animationDuration, coin.delayBetweenSameRewardTypes));
+        var before = service.GetLotusLobbyAnimationConfig();
+        LobbyAnimationConfigData.InitializeConfig("""{ "lotusLobbyAnimationConfig": { "animationDuration": 1.2 } }""");
+        var (lotus, other) = (service.GetLotusLobbyAnimationConfig(), service.GetDefaultRewardAnimationConfig());
+        Assert.Equal((0.6f, 1.2f, 0.1f), (before.animationDuration, lotus.animationDuration, lotus.delayBetweenSameRewardTypes));
         Assert.Equal((0.6f, 0.1f), (other.animationDuration, other.delayBetweenSameRewardTypes));
     }
 }

@@ -1,6 +1,7 @@
 using Modules.UI.Curtain.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Game.Tests.Screens;
 
@@ -11,11 +12,13 @@ public sealed class CurtainTests : ScreensFixture
     [Theory]
     [InlineData(0, "Wings", 1, 1)]
     [InlineData(1, "Cut", 0.1f, 0.1f)]
-    [InlineData(2, "Moving", 0.38f, 0.58f)]
-    [InlineData(6, "Moving", 0.38f, 0.58f)]
-    public void TheConfiguredCurtainCoversTheScreenAndGoes(int type, string area, float closes, float opens)
+    [InlineData(2, "Moving", 0.24f, 0.26f)]
+    [InlineData(6, "Moving", 0.24f, 0.26f)]
+    [InlineData(2, "Moving", 0.38f, 0.58f, 3)]
+    public void TheConfiguredCurtainCoversTheScreenAndGoes(int type, string area, float closes, float opens, int announced = 0)
     {
         Config.curtainType = type;
+        Container.GetCurtain().Announce(Enumerable.Repeat(Pieces.Picture("coin"), announced));
         var closing = Container.GetCurtain().CloseCurtain();
         Host.Run(closes - 0.05f);
         Assert.True(closing.IsActive);

@@ -15,7 +15,7 @@ namespace Levels;
 public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, IContentBlockRTLAnimationView
 {
     private const int FlyingItems = 5;
-    private const float ItemSize = 200, FlightSeconds = 0.55f, Gap = 0.06f, Height = 300, LastScale = 0.35f;
+    private const float ItemSize = 200, FlightSeconds = 0.46f, Gap = 0.06f, Height = 300, LastScale = 0.35f;
 
     private const float GulpSeconds = 0.3f;
 
@@ -58,7 +58,8 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         if (goalSprites.Count == 0)
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
-        await Task.WhenAll(flights);
+        // The coins come out while the last ones still fall in.
+        await flights[0];
         // What completes the island belongs to its feast.
         if (WonPart < 1)
             await Grow();

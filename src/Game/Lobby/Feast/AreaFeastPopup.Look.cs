@@ -26,17 +26,15 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, FriendSize = 250, LeapSeconds = 0.64f, BetweenLeaps = 0.14f, LandSeconds = 0.5f;
+    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, LandSeconds = 0.5f;
 
-    /// <summary>At the new island: then the lobby takes over by itself.</summary>
-    private const float SecondsToLook = 1;
+    /// <summary>At the new island's name: then the lobby takes over by itself.</summary>
+    private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
-
-    /// <summary>They have come along to the next area, and go on into its hole.</summary>
-    private readonly SceneObject[] _friends = [Friend("pig", 0.1f), Friend("tiger", 0.45f), Friend("bunny", 0.8f)];
+    private readonly Travellers _travellers = new();
     private readonly CoinPurse _purse = new(x: 0, y: 72);
     private readonly ScenarioBase _feastScenario, _thanksScenario, _landingScenario, _goHomeScenario;
     private readonly AreaClouds _clouds = new();
@@ -49,12 +47,11 @@ public sealed partial class AreaFeastPopup
         SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole, claim = Button("Claim", Claim).SceneObject;
         var (fires, lanterns, dust) = (Group(0, 0).At(0, 0), Lanterns(), Sparkles(900));
         var (leftPaper, rightPaper, paperRain) = (Cannon(68), Cannon(112), Confetti());
-        var friends = Group(0, 0, Standing(_friends[0], -290, 0), Standing(_friends[2], 290, 0), Standing(_friends[1], 0, -110));
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
             _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
-            _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), friends.Bottom(BearersGround).Off(),
+            _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), _travellers.Bottom(BearersGround).Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
         _feastScenario =
@@ -71,16 +68,17 @@ public sealed partial class AreaFeastPopup
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, friends), Call(EnterArea),
+            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, _travellers.SceneObject), Call(EnterArea),
             Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land), Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
             Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
+        ScenarioBase nameLeaves = [Wait(Travellers.Seconds - NameLeaves), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: NameLeaves)), Move(newTag, y: OutOfSight, seconds: NameLeaves)];
         _goHomeScenario =
         [
-            Call(GoAhead), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: 0.3f)), Meanwhile(Move(newTag, y: OutOfSight, seconds: 0.3f)), Wait(LeapSeconds + 2 * BetweenLeaps),
-            Hide(_nextSky, _nextIsland, friends), Call(FillLobby), Fade(SceneObject, 0, 0.3f),
+            Call(() => nameLeaves.ExecuteSafe()), Call(() => _travellers.GoAhead(_nextIsland.GetInChildren<ContentBlockBackgroundView>())),
+            Hide(_nextSky, _nextIsland, _travellers.SceneObject), Call(FillLobby), Fade(SceneObject, 0, 0.3f),
         ];
     }
 
@@ -134,25 +132,11 @@ public sealed partial class AreaFeastPopup
         _ = PartMotion.Of(_island).Offset(new Vector2(0, -OutOfSight / 2), AreaClouds.MeetSeconds).Ease(Ease.InOutSine);
     }
 
-    private static SceneObject Friend(string animal, float phase) => Group(FriendSize, FriendSize, Jumping(animal, FriendSize, phase));
-
-    private void GoAhead()
-    {
-        var area = _nextIsland.GetInChildren<ContentBlockBackgroundView>();
-        foreach (var (i, friend) in _friends.Index())
-        {
-            _ = PartMotion.Of(friend).LeapInto(PartMotion.LobbyHole, PartMotion.LobbyHoleSize, LeapSeconds, leap: 260).Delay(i * BetweenLeaps).Completed(() => area?.GiveWay());
-            var shadow = friend.Parent!.Child(0);
-            _ = PartMotion.Of(shadow).Alpha(0, LeapSeconds / 2).Delay(i * BetweenLeaps);
-        }
-    }
-
     /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
     private void Land()
     {
         _ = PartMotion.Of(_nextIsland).Offset(Vector2.Zero, LandSeconds).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
         AreaScenery.JumpOut(_nextIsland, LandSeconds);
-        foreach (var (i, friend) in _friends.Index())
-            friend.GetInChildren<Breathing>()!.Plan(Act.Rejoice, 0.5f + 0.15f * i);
+        _travellers.Bounce(LandSeconds * 0.7f);
     }
 }

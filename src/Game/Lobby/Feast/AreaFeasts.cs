@@ -1,6 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.GameLoop.Environment;
 using Quillfen.Nelvora.ActionSequencer;
@@ -17,6 +18,9 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
     /// <summary>When the level's winnings are counted, and before all else: it is about the area that he has just left.</summary>
     private const int First = 1;
 
+    /// <summary>So long the player can read what the lobby's bars have counted, before they make room for the feast.</summary>
+    private const float SecondsToRead = 0.35f;
+
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
         if (News() != null)
@@ -32,6 +36,7 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
     {
         // What the last level has paid arrives in its own area.
         await rewards.ShowEarnings();
+        await Wait.Seconds(SecondsToRead);
         if (change.Shown is { } island)
             await island.Grow();
         // It may have been claimed in the collection meanwhile.

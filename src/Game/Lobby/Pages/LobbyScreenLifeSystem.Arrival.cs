@@ -20,16 +20,13 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>Parts farther from the middle than this come from the side.</summary>
     private const float Beside = 250;
 
-    /// <summary>What lies over the lobby opens from the middle.</summary>
-    private const float IslandIsSeen = 0.2f, EdgesAreSeen = 0.3f;
-
     /// <summary>By then whatever waited behind the feast covers the lobby.</summary>
     private const float NextIsOpen = 1;
 
     public override void Arrive()
     {
-        PartMotion.Of(backgroundContainer).Scale(1, ArrivalSeconds).From(new Vector2(IslandFrom)).Ease(Ease.OutBack).Delay(IslandIsSeen);
-        Gather(EdgesAreSeen);
+        PartMotion.Of(backgroundContainer).Scale(1, ArrivalSeconds).From(new Vector2(IslandFrom)).Ease(Ease.OutBack);
+        Gather(delay: 0);
     }
 
     /// <summary>The island is already visible, and stays. If a popup opens next, the other parts arrive behind it.</summary>

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Rewards.Collectibles;
 /// <summary>Says how many come, over the place from which they set out. It has gone when a level begins.</summary>
 public sealed class AmountAnimation : UntilNextLevel
 {
-    private const float UsualDelay = 0.3f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
+    private const float UsualDelay = 0.1f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
 
     /// <summary>So that it can be read.</summary>
     private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.1f };

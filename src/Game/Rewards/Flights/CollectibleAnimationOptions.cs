@@ -9,6 +9,8 @@ public sealed record CollectibleAnimationOptions
     /// <summary>Hesitates, then is drawn in.</summary>
     private static readonly AnimationCurve Drawn = new(new(0, 0), new(0.3f, -0.04f), new(1, 1, 2.6f, 2.6f));
 
+    private static readonly AnimationCurve Falling = new(new(0, 0, 0.5f, 0.5f), new(1, 1, 2, 2));
+
     public float moveDuration { get; init; } = 0.8f;
     public float lastScale { get; init; } = 0.65f;
     public float lotusLastScale { get; init; } = 0.5f;
@@ -21,6 +23,7 @@ public sealed record CollectibleAnimationOptions
     public float curveXPosition { get; init; } = -0.4f;
     public bool startAnimationWithScale0 { get; init; } = true;
     public AnimationCurve animationCurve { get; init; } = Drawn;
+    public AnimationCurve burstCurve { get; init; } = Falling;
 
     /// <summary>Pieces of one prize don't all begin at the same point.</summary>
     public Vector3 PickDistance() => new(1.5f * Between(), Between(), 0);

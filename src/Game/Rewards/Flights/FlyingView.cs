@@ -113,21 +113,23 @@ public abstract class FlyingView : UntilNextLevel
         return MathF.Sqrt(order + 0.5f) * new Vector2(cos, sin);
     }
 
-    /// <summary>Coins burst out close behind each other, hang there, and leave one after the other.</summary>
+    /// <summary>Coins burst out, and leave one after the other.</summary>
     /// <param name="flight">The way of the whole heap.</param>
     /// <param name="order">In which they leave.</param>
-    /// <param name="isFromHole">Out of the lobby's hole; else out of the picture that they were until now.</param>
+    /// <param name="isFromHole">Each coin comes out of the lobby's hole and flies on at once. Otherwise all burst out of their picture together, and each hangs there until its turn.</param>
     protected Flight InHeap(Flight flight, int order, bool isFromHole)
     {
         var middle = flight.Start + collectibleAnimationOptions.UsualDistance;
+        var betweenStarts = CoinTiming.delayBetweenSameRewardTypes;
+        var betweenBursts = isFromHole ? betweenStarts : BetweenBursts;
         return flight with
         {
             Sound = null,
             IsBent = true,
             Origin = isFromHole ? middle - new Vector3(0, AboveHole, 0) : middle,
             Place = middle + HeapWidth * new Vector3(PlaceInHeap(order), 0),
-            Delay = flight.Delay + BetweenBursts * order,
-            Rest = BurstSeconds + MathF.Max(CoinTiming.delayBetweenSameRewardTypes - BetweenBursts, 0) * order,
+            Delay = flight.Delay + betweenBursts * order,
+            Rest = BurstSeconds + MathF.Max(betweenStarts - betweenBursts, 0) * order,
         };
     }
 
@@ -143,7 +145,8 @@ public abstract class FlyingView : UntilNextLevel
 
     private Movement WayOf(Flight flight, Vector3 start)
     {
-        var curve = collectibleAnimationOptions.animationCurve;
+        // What has burst out of something has hesitated enough.
+        var curve = flight.Origin == null ? collectibleAnimationOptions.animationCurve : collectibleAnimationOptions.burstCurve;
         if (flight.Goal is { } goal)
             return Move.Value(0, 1, flight.Seconds, share => Transform.Position = Vector3.Lerp(start, goal.Position, share)).Ease(curve);
         if (!flight.IsBent)

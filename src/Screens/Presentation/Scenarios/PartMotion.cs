@@ -108,6 +108,33 @@ public sealed class PartMotion : Component
         }
     }
 
+    /// <summary>Crouches, leaps at its full length, and gives way as it lands.</summary>
+    /// <param name="place">In the world.</param>
+    /// <param name="beside">So far from there it lands.</param>
+    /// <param name="size">As large it is there.</param>
+    /// <param name="seconds">Until it stands there.</param>
+    /// <param name="leap">So far above the straight way it comes.</param>
+    public Tween<float> LeapTo(Vector3 place, Vector2 beside, float size, float seconds, float leap)
+    {
+        const float leaves = 0.2f, lands = 0.8f, squash = 0.22f, length = 0.18f;
+        var parent = Rect.ParentRect!;
+        var (to, from, height) = (parent.ToLocal(place), parent.ToLocal(Rect.Position), Rect.Size.Y * Rect.LocalScale.Y);
+        var way = new Vector2(to.X - from.X, to.Y - from.Y) + beside;
+        return Start("offset", Move.Value(0, 1, seconds, Go)).Ease(Ease.Linear);
+
+        void Go(float share)
+        {
+            var flight = Math.Clamp((share - leaves) / (lands - leaves), 0, 1);
+            // Longest as it leaves and before it lands.
+            var stretch = share < leaves ? -squash * MathF.Sin(share / leaves * MathF.PI)
+                : share < lands ? length * MathF.Abs(MathF.Sin(2 * flight * MathF.PI))
+                : -squash * MathF.Sin((share - lands) / (1 - lands) * MathF.PI);
+            var scale = float.Lerp(1, size, flight);
+            Rect.MotionScale = scale * new Vector2(1 - stretch * 0.6f, 1 + stretch);
+            Rect.MotionOffset = way * flight + new Vector2(0, 4 * leap * flight * (1 - flight) + scale * stretch * height / 2);
+        }
+    }
+
     /// <summary>Crouches, hops, and falls into a hole, where its near rim hides it.</summary>
     /// <param name="hole">Its middle, in the world.</param>
     /// <param name="halfSize">Of the hole, to each side.</param>

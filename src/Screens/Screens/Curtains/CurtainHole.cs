@@ -9,10 +9,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>The hole in a curtain: all that was seen goes in there, and a few things come out and hover over it until they fall in and the hole opens.</summary>
+/// <summary>The hole in a curtain: all that was seen goes in there. Before a level its goals come out, and hover until they fall in and the hole opens.</summary>
 public sealed class CurtainHole : Component
 {
-    private const float Width = 860, Height = 308, Hovers = 300, Leap = 50, RiseSeconds = 0.14f, FallSeconds = 0.24f, BetweenFalls = 0.04f, OpenSeconds = 0.26f;
+    private const float Width = 860, Height = 308, Hovers = 300, Leap = 50, RiseSeconds = 0.14f, FallSeconds = 0.24f, BetweenFalls = 0.04f;
 
     /// <summary>The size of the things by their number; they stand in a row.</summary>
     private static readonly float[] Sizes = [340, 300, 270];
@@ -35,7 +35,7 @@ public sealed class CurtainHole : Component
 
     public HoleMouth Mouth { get; }
 
-    /// <summary>What the next page is about is seen over the hole the next time that it closes; else it is a star.</summary>
+    /// <summary>These things hover over the hole the next time that it closes. When nothing is announced, the curtain opens without that pause.</summary>
     public void Announce(IEnumerable<Sprite> things)
     {
         _next.Clear();
@@ -46,7 +46,8 @@ public sealed class CurtainHole : Component
     {
         PutThings();
         _things.Active = false;
-        return Move.Sequence().Insert(0, Mouth.Close(seconds - RiseSeconds)).InsertCall(seconds - RiseSeconds, Rise);
+        var closing = Move.Sequence().Append(Mouth.Close(seconds));
+        return _things.ChildCount > 0 ? closing.AppendCall(Rise).AppendInterval(RiseSeconds) : closing;
     }
 
     private void Rise()
@@ -57,22 +58,20 @@ public sealed class CurtainHole : Component
         _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.3f)).Ease(Ease.OutQuad).Unscaled();
     }
 
-    /// <summary>One after the other the things fall in, and it opens behind the last.</summary>
-    public Sequence Open(float seconds)
+    /// <summary>One after the other the things fall in.</summary>
+    public Sequence Clear()
     {
-        var opening = Move.Sequence();
+        var falls = Move.Sequence();
         for (var i = 0; i < _things.ChildCount; i++)
-            opening.Insert(i * BetweenFalls, Mouth.Swallow(_things.Child(i), FallSeconds, Leap));
-        return opening.Insert(seconds - OpenSeconds, Mouth.Open(OpenSeconds)).InsertCall(seconds - OpenSeconds, () => _sparks.Active = false);
+            falls.Insert(i * BetweenFalls, Mouth.Swallow(_things.Child(i), FallSeconds, Leap));
+        return falls.AppendCall(() => _sparks.Active = false);
     }
 
     private void PutThings()
     {
         while (_things.ChildCount > 0)
             _things.Child(0).DestroyNow();
-        if (_next.Count == 0)
-            _next.Add(Picture("star"));
-        var size = Sizes[_next.Count - 1];
+        var size = Sizes[Math.Max(_next.Count - 1, 0)];
         foreach (var (i, picture) in _next.Index())
         {
             var thing = Group(size, size).Add(new Image { Sprite = picture, KeepsAspect = true }).At(0, 0).SceneObject;

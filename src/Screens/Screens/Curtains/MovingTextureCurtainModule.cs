@@ -10,7 +10,7 @@ namespace Modules.UI.Curtain.Scripts;
 /// <summary>Times and curves that the moving curtains share. They fade only while their hole is as wide as the screen: two pictures never show through each other.</summary>
 public sealed class MovingTextureCurtainModuleSOs
 {
-    public float moveInDuration = 0.38f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.58f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
+    public float moveInDuration = 0.24f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.26f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
 
     /// <summary>How often the pattern fits across the screen.</summary>
     public float texture1Tiling = 2, texture2Tiling = 1.4f;
@@ -46,12 +46,7 @@ public class MovingTextureCurtainModule(
     {
         animationSequence?.Kill();
         Sound(SoundFxType.CurtainOpening);
-        return animationSequence = Move.Sequence()
-            .Insert(0, Slide(settings.moveOutDuration, settings.moveOutSpeedCoeff, settings.moveOutCurve, () => Config.isBackGroundMovementOn && Config.isOutroMovement))
-            .Insert(MathF.Max(settings.moveOutDuration - settings.fadeInDuration, 0),
-                parts.CanvasGroup.FadeTo(0, settings.fadeInDuration).Ease(settings.fadeOutCurve))
-            .Insert(0, FadeLogo(1, 0, settings.moveOutDuration))
-            .Insert(0, parts.Hole.Open(settings.moveOutDuration));
+        return animationSequence = Move.Sequence().Append(parts.Hole.Clear()).Append(MoveOut());
     }
 
     protected virtual (List<Sprite> Patterns, float Tiling) ChoosePatterns(MovingTextureCurtainModuleSOs settings) =>
@@ -66,6 +61,12 @@ public class MovingTextureCurtainModule(
             .Insert(0, FadeLogo(0, 1, settings.moveInDuration))
             .Insert(0, parts.Hole.Close(settings.moveInDuration));
     }
+
+    private Sequence MoveOut() => Move.Sequence()
+        .Insert(0, Slide(settings.moveOutDuration, settings.moveOutSpeedCoeff, settings.moveOutCurve, () => Config.isBackGroundMovementOn && Config.isOutroMovement))
+        .Insert(MathF.Max(settings.moveOutDuration - settings.fadeInDuration, 0), parts.CanvasGroup.FadeTo(0, settings.fadeInDuration).Ease(settings.fadeOutCurve))
+        .Insert(0, FadeLogo(1, 0, settings.moveOutDuration))
+        .Insert(0, parts.Hole.Mouth.Open(settings.moveOutDuration));
 
     private Tween<float> Slide(float seconds, float way, AnimationCurve curve, Func<bool> isMoving) =>
         Move.Value(0, 1, seconds, time =>
