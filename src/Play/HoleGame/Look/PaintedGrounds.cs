@@ -64,8 +64,8 @@ public static class PaintedGrounds
             pen.Shine(4.2f, 0.12f, "94A6DA");
             pen.Rivets(1.3f, 1.7f, "8699D0");
         }),
-        ["night"] = new(GroundPattern.Sky, Layers(("F3D58A", 0), ("A08BE0", 0.32f), ("8F80D6", 2.4f), ("8277CC", 7))),
-        ["glow"] = new(GroundPattern.Sky, Layers(("8277CC", 0), ("8277CC", 0.2f), ("9583D6", 13), ("AE8CDB", 30))),
+        ["night"] = new(GroundPattern.Sky, Layers(("F3D58A", 0), ("A385EA", 0.32f), ("8E79DF", 2.4f), ("7E6ED4", 7))),
+        ["glow"] = new(GroundPattern.Sky, Layers(("7E6ED4", 0), ("7E6ED4", 0.2f), ("957CDC", 13), ("B086DF", 30))),
         ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
         ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
         ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f)),
@@ -89,7 +89,7 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"), (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("B55765", 0), ("DE7B82", 0.3f), ("E8898D", 3.4f), ("EB9194", 9), ("EE9B9C", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("B55765", 0), ("DF757D", 0.3f), ("EA8288", 3.4f), ("ED8B8F", 9), ("F09697", 24)), static pen =>
         {
             pen.Shine(1.7f, 0.42f, "F6B3B4");
             pen.Shine(3.4f, 0.12f, "EE9DA0");
