@@ -343,7 +343,7 @@ internal sealed unsafe class BoardShader : IDisposable
         vec3 stars(vec3 c) {
             vec3 m = mark(2.3);
             vec2 ray = abs(m.xy) / (0.6 + 1.2 * m.z);
-            return ray.x + ray.y + 4.0 * min(ray.x, ray.y) > 0.21 ? c : c.g > 0.91 ? c * vec3(0.80, 0.89, 0.97) : mix(c, vec3(1.0), 0.42);
+            return ray.x + ray.y + 4.0 * min(ray.x, ray.y) > 0.21 ? c : c.g > 0.91 ? c * vec3(0.86, 0.92, 0.98) : mix(c, vec3(1.0), 0.2);
         }
         vec3 ripples(vec3 c) {
             // Light that the waves gather into a net.
@@ -385,9 +385,9 @@ internal sealed unsafe class BoardShader : IDisposable
             vec2 at = place.xz / check, field = floor(at), part = abs(fract(at) - 0.5);
             bool isDark = mod(field.x + field.y, 2.0) < 0.5;
             float knob = length(isDark ? vec2(part.x, part.y - 0.43) : vec2(part.x - 0.43, part.y)) - 0.095;
-            c = isDark == knob > 0.0 ? c * vec3(0.87, 0.93, 0.94) : c;
+            c = isDark == knob > 0.0 ? c * vec3(0.92, 0.96, 0.965) : c;
             bool isSeam = abs(knob) < 0.011 || (max(part.x, part.y) > 0.489 && min(part.x, part.y) > 0.065);
-            return isSeam ? mix(c, vec3(1.0), 0.45) : c;
+            return isSeam ? mix(c, vec3(1.0), 0.28) : c;
         }
         // Woven in one colour: petals within a lattice.
         vec3 damask(vec3 c) {
@@ -400,12 +400,12 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         // Glossy paint with large pale dots.
         vec3 enamel(vec3 c) {
-            c = glossy(c, (place.x - place.z * 0.45) * 0.062, 0.07);
+            c = glossy(c, (place.x - place.z * 0.45) * 0.062, 0.05);
             vec2 at = place.xz / check;
             at.x += mod(floor(at.y), 2.0) * 0.5;
             vec2 spot = (fract(at) - 0.5) * check;
             float far = dot(spot, spot);
-            return far > 0.52 ? c : mix(c, vec3(1.0), far > 0.385 ? 0.24 : 0.15);
+            return far > 0.52 ? c : mix(c, vec3(1.0), far > 0.385 ? 0.11 : 0.06);
         }
         // A bar of chocolate: what faces the light is lighter, what turns away darker.
         vec3 bars(vec3 c) {
@@ -426,11 +426,11 @@ internal sealed unsafe class BoardShader : IDisposable
         // Clouds of stars, far away.
         vec3 sky(vec3 c) {
             float cloud = wave(place.z * 0.21 + 1.1 * wave(place.x * 0.13)) + 0.7 * wave(place.x * 0.24 - place.z * 0.11);
-            c = mix(c, c * vec3(0.80, 0.77, 0.90), smoothstep(-1.3, 1.3, cloud));
+            c = mix(c, c * vec3(0.89, 0.87, 0.95), smoothstep(-1.3, 1.3, cloud));
             vec3 m = mark(2.4);
             vec2 ray = abs(m.xy) / ((0.3 + 1.9 * m.z * m.z * m.z) * (0.8 + 0.25 * wave(time * (0.8 + m.z) + m.z * 40.0)));
             float near = ray.x + ray.y + 5.0 * min(ray.x, ray.y);
-            return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.85 : 0.4);
+            return near > 0.42 ? c : mix(c, vec3(0.96, 0.90, 1.0), near < 0.24 ? 0.5 : 0.2);
         }
         // White at the land, then shallows that end in waves, with a line of foam on the way. How white the corners are tells how near the land is.
         vec3 surf(vec3 c) {
@@ -450,7 +450,7 @@ internal sealed unsafe class BoardShader : IDisposable
         }
         // Each arrow has a shade behind it, and half-way to the next one there is a rib.
         vec3 running(vec3 c, float arrow) {
-            return arrow < 0.30 ? mix(c, vec3(1.0), 0.46) : arrow < 0.37 ? c * vec3(0.86, 0.88, 0.94) : abs(arrow - 0.69) < 0.03 ? c * 0.93 : c;
+            return arrow < 0.30 ? mix(c, vec3(1.0), 0.38) : arrow < 0.37 ? c * vec3(0.86, 0.88, 0.94) : abs(arrow - 0.69) < 0.03 ? c * 0.93 : c;
         }
         vec3 belt(vec3 c) {
             // Four arrows fit a cell, so that they run on in the next one.
@@ -473,7 +473,7 @@ internal sealed unsafe class BoardShader : IDisposable
             float away = dot(place.xz - eye.xz, vec2(-1.2, 0.7)) / eye.y;
             float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016) - 0.5) - 0.26 + away, 0.0, 1.0);
             c *= mix(0.82 + 0.13 * c, vec3(1.055, 1.045, 1.010), sun);
-            c = mix(c, vec3(0.14 + 0.58 * dot(c, vec3(0.30, 0.59, 0.11))), 0.17 * calm);
+            c = mix(c, vec3(0.34 + 0.50 * dot(c, vec3(0.30, 0.59, 0.11))), 0.1 * calm);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0) * cover;
         }
         """;

@@ -17,7 +17,7 @@ public static class FloorMaterials
 
     public static HoleGameSurfaceMaterialsConfig? Find(string id) => id switch
     {
-        "grass" => Make(id, GroundPattern.Grass, ["87D15B", "AEE46A", "8CC94E"], ["DCA668", "B9824F"], FloorMarks.Meadow, ["daisies", "clover"]),
+        "grass" => Make(id, GroundPattern.Grass, ["90D268", "B2E474", "93C95A"], ["DCA668", "B9824F"], FloorMarks.Meadow, ["daisies", "clover"]),
         "sand" => Make(id, GroundPattern.Sand, ["F4E4C1", "FFF5DC", "E6CFA2"], ["E2B06F", "C48E55"], FloorMarks.Beach, ["starfish", "shells", "footprints"]),
         "plaza" => Make(id, GroundPattern.Stone, ["D9CDF0", "F3ECFF", "B7A6DC"], ["A99AD0", "8475B4"], FloorMarks.Town, ["chalk"]),
         "snow" => Make(id, GroundPattern.Snow, ["C4DEF9", "FFFFFF", "A9CCF0"], ["A9CBEA", "7FA9D4"], FloorMarks.Winter, ["snowflakes", "tracks", "ice stars"]),

@@ -7,13 +7,18 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Large pictures painted on the ground. They are round and quiet, and still there when all that stood on them is eaten.</summary>
 public static class GroundPictures
 {
+    /// <summary>Among several flames only the large one yawns.</summary>
+    private const float LargeFlame = 10;
+
+    private enum Mood { Sleeps, Winks, Yawns, Wakes }
+
     /// <summary>The moon, asleep among its stars.</summary>
     public static void Moon(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
         brush.Disc(default, 1, 0, "FFD968");
-        brush.Disc(default, 0.955f, 1, "3A2B94");
-        brush.Disc(default, 0.9f, 2, "4936B0");
+        brush.Disc(default, 0.955f, 1, "5B4EA6");
+        brush.Disc(default, 0.9f, 2, "6B5EBA");
         brush.Fill(Crescent(0.74f, 0.56f), 3, "FFF4CC");
         brush.Fill(Crescent(0.71f, 0.59f), 4, "FFDF86");
         foreach (var (at, crater) in ((Vector2, float)[])[(new(-0.42f, 0.42f), 0.07f), (new(-0.1f, -0.6f), 0.06f), (new(-0.3f, 0.45f), 0.045f)])
@@ -69,7 +74,7 @@ public static class GroundPictures
             return;
         brush.Disc(default, 0.35f, 3, "A9DBFF");
         brush.Disc(default, 0.32f, 4, "E6F7FF");
-        Face(new Brush(m, size * 0.62f), 0.08f, 0.22f, "3F62B5");
+        Face(new Brush(m, size * 0.62f), 0.08f, 0.22f, "3F62B5", mood: Mood.Winks);
 
         // No child hurts itself on its tips.
         static Vector2[] Rounded(float radius)
@@ -98,7 +103,7 @@ public static class GroundPictures
         }
         var middle = foot * size.Y / size.X;
         if (!Relief.IsSmall(size))
-            Face(new Brush(m, new Vector2(size.X)), middle + 0.2f, 0.3f, "A8431F", middle);
+            Face(new Brush(m, new Vector2(size.X)), middle + 0.2f, 0.3f, "A8431F", middle, size.X < LargeFlame ? Mood.Sleeps : Mood.Yawns);
 
         // Narrower and narrower, while it sways to one side and back.
         static Vector2[] Tongue(float at, float wide, float high, int way)
@@ -150,7 +155,7 @@ public static class GroundPictures
         brush.Oval(default, new Vector2(0.9f, 0.8f), 3, "DDA56E");
         brush.Oval(new Vector2(0, -0.3f), new Vector2(0.4f, 0.32f), 4, "FBE6C8");
         brush.Oval(new Vector2(0, -0.17f), new Vector2(0.13f, 0.09f), 5, "7A4B2C");
-        Face(brush, 0.1f, 0.42f, "7A4B2C", -0.26f);
+        Face(brush, 0.1f, 0.42f, "7A4B2C", -0.26f, Relief.IsSmall(size) ? Mood.Sleeps : Mood.Wakes);
     }
 
     /// <summary>A spoon has drawn cream through whatever is stirred here.</summary>
@@ -169,16 +174,35 @@ public static class GroundPictures
         }
     }
 
-    /// <summary>Closed eyes, red cheeks, a smile.</summary>
-    private static void Face(Brush brush, float high, float apart, string ink, float mouth = -0.08f)
+    /// <summary>Eyes, red cheeks and a mouth.</summary>
+    private static void Face(Brush brush, float high, float apart, string ink, float mouth = -0.08f, Mood mood = Mood.Sleeps)
     {
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            brush.Draw(Smile(side * apart, high, 0.12f), 6, ink);
-            brush.Draw([.. MeshBuilder.Circle(0.1f, 24).Select(point => new Vector2(side * (apart + 0.15f), high - 0.2f) + point)], 5, "FFAF8E");
+            if (mood == Mood.Wakes || (mood == Mood.Winks && side < 0))
+                OpenEye(new Vector2(side * apart, high - 0.07f));
+            else
+                brush.Draw(mood == Mood.Sleeps ? Smile(side * apart, high, 0.12f) : Lid(side * apart, high - 0.13f, 0.12f), 6, ink);
+            Disc(new Vector2(side * (apart + 0.15f), high - 0.2f), 0.1f, 5, "FFAF8E");
         }
-        brush.Draw(Smile(0, mouth, 0.13f), 6, ink);
+        if (mood != Mood.Yawns)
+        {
+            brush.Draw(Smile(0, mouth, 0.13f), 6, ink);
+            return;
+        }
+        Disc(new Vector2(0, mouth - 0.1f), 0.1f, 6, ink);
+        Disc(new Vector2(0, mouth - 0.14f), 0.055f, 7, "F78F7C");
+
+        void OpenEye(Vector2 at)
+        {
+            Disc(at, 0.1f, 6, ink);
+            Disc(at + new Vector2(-0.03f, 0.035f), 0.035f, 7, "FFFFFF");
+        }
+        void Disc(Vector2 at, float radius, float layer, string colour) => brush.Draw([.. MeshBuilder.Circle(radius, 24).Select(point => at + point)], layer, colour);
     }
+
+    /// <summary>Pressed shut, as one winks or yawns.</summary>
+    private static Vector2[] Lid(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 20, 160, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 160, 20, 8)];
 
     private static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
 

@@ -31,68 +31,68 @@ public static class PaintedGrounds
         // Blue enough for what is white to show on it.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
-        ["cocoa"] = new(GroundPattern.Soup, Paint("8A5A3C")),
-        ["chocolate"] = new(GroundPattern.Bars, Paint("8A5A3C")),
+        ["cocoa"] = new(GroundPattern.Soup, Paint("99694A")),
+        ["chocolate"] = new(GroundPattern.Bars, Paint("99694A")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60"), static pen => pen.Strew(1.5f, 1.7f, 0.62f, (Furrow, "AA7B53"), (Furrow, "C6996F"), (Furrow, "B08259"))),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen =>
         {
-            pen.Stitches(0.95f, "FFCFCB");
+            pen.Stitches(0.95f, "FBB5B4");
             pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"));
         }),
         // So pale that ducks and bananas show on it.
         ["corn"] = new(GroundPattern.Dabs, Layers(("F0BF55", 0), ("FFE491", 0.3f), ("FFEDB2", 1.8f)), static pen =>
         {
-            pen.Stitches(0.95f, "F3CC78");
+            pen.Stitches(0.95f, "F8DC98");
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 60), "FFF9E0"), (Turned(Leaf, 120), "FAE3A6"));
         }),
         ["lavender"] = new(GroundPattern.Dabs, Paint("BBA0F0"), static pen =>
         {
-            pen.Stitches(0.95f, "DCCDFB");
+            pen.Stitches(0.95f, "CBB6F5");
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
         }),
         // Dark to its very edge, or eyes and spots look dull.
-        ["coal"] = new(GroundPattern.Stars, Layers(("5C659C", 0), ("454D82", 0.3f), ("4F5990", 1.8f)), static pen =>
+        ["coal"] = new(GroundPattern.Stars, Layers(("7079AE", 0), ("565F96", 0.3f), ("616BA2", 1.8f)), static pen =>
         {
-            pen.Shine(1.5f, 0.2f, "7F8ABF");
-            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "626CA4"), (Bubble, "59639A"), (SmallBubble, "6E79AF"), (Spark, "5E68A0"));
+            pen.Shine(1.5f, 0.2f, "7D87BA");
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "6C76AC"), (Bubble, "6771A8"), (SmallBubble, "727CB2"), (Spark, "6A74AA"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
-        ["iron"] = new(GroundPattern.Asphalt, Layers(("A3ACD2", 0), ("6674A8", 0.3f), ("4E5A8A", 1.8f), ("56639A", 7), ("6F7EB6", 16)), static pen =>
+        ["iron"] = new(GroundPattern.Asphalt, Layers(("B4C3EA", 0), ("879AD2", 0.3f), ("7588C6", 1.8f), ("7E92CE", 7), ("90A4DA", 16)), static pen =>
         {
-            pen.Shine(2.6f, 0.26f, "93A0D2");
-            pen.Shine(4.2f, 0.12f, "8390C4");
-            pen.Rivets(1.3f, 1.7f, "7F8CC0");
+            pen.Shine(2.6f, 0.26f, "A0B1E2");
+            pen.Shine(4.2f, 0.12f, "94A6DA");
+            pen.Rivets(1.3f, 1.7f, "8699D0");
         }),
-        ["night"] = new(GroundPattern.Sky, Layers(("FFD968", 0), ("A867F7", 0.32f), ("8462E2", 2.4f), ("6D58D0", 7))),
-        ["glow"] = new(GroundPattern.Sky, Layers(("6D58D0", 0), ("6D58D0", 0.2f), ("8A66DE", 13), ("B06ADF", 30))),
+        ["night"] = new(GroundPattern.Sky, Layers(("F3D58A", 0), ("A385EA", 0.32f), ("8E79DF", 2.4f), ("7E6ED4", 7))),
+        ["glow"] = new(GroundPattern.Sky, Layers(("7E6ED4", 0), ("7E6ED4", 0.2f), ("957CDC", 13), ("B086DF", 30))),
         ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
         ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
         ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f)),
             static pen => pen.Strew(1.8f, 3.3f, 0.9f, (Turned(Leaf, 65), "B9EA8A"), (Turned(Leaf, 115), "8FCE60"), (Turned(Leaf, 20), "B2E682"))),
         ["sea"] = new(GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
         ["packed snow"] = new(GroundPattern.Tracks, Layers(("FFFFFF", 0), ("B9D3F0", 0.36f), ("CFE2F7", 1.8f))),
-        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("C9545F", 0.3f), ("DB6670", 1.5f)), static pen =>
+        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("CF7A80", 0.3f), ("DD8A8E", 1.5f)), static pen =>
         {
             pen.Stitches(0.15f, "E7C9B4", 0.2f, 0.42f);
-            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "E88C90");
+            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "E79FA1");
         }),
         ["play mat"] = new(GroundPattern.Tiles, Layers(("FFF9EA", 0), ("8FD6C6", 0.36f), ("A4E2D2", 1.4f))),
-        ["velvet"] = new(GroundPattern.Damask, Layers(("C98A2E", 0), ("FFD777", 0.2f), ("F3BE58", 1.2f), ("B93450", 1.3f), ("D4526A", 3.2f)), static pen =>
+        ["velvet"] = new(GroundPattern.Damask, Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("C66B7E", 1.3f), ("D98292", 3.2f)), static pen =>
         {
-            pen.Border(0.74f, 0.62f, Diamond, "C4553F");
-            pen.Stitches(1.8f, "F3BE58", 0.4f, 0.6f);
+            pen.Border(0.74f, 0.62f, Diamond, "DDAA6C");
+            pen.Stitches(1.8f, "E5A79A", 0.4f, 0.6f);
         }),
-        ["icing"] = new(GroundPattern.Plain, Layers(("C98746", 0), ("F0B874", 0.3f), ("FF8FB0", 1.6f), ("FF9FBC", 3.6f)), static pen =>
+        ["icing"] = new(GroundPattern.Plain, Layers(("C98746", 0), ("F0B874", 0.3f), ("F8A3BC", 1.6f), ("FBB1C7", 3.6f)), static pen =>
         {
-            pen.Border(1.7f, 0.8f, Scallop, "FF8FB0");
+            pen.Border(1.7f, 0.8f, Scallop, "F8A3BC");
             pen.Shine(2.2f, 0.16f, "FFD3E0");
-            pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC4D5"), (OtherSprinkle, "FFE3A8"), (Sprinkle, "FFFFFF"), (OtherSprinkle, "E8799C"), (Sprinkle, "C9B4F5"));
+            pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"), (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("8E2337", 0), ("CF3646", 0.3f), ("E84F5B", 3.4f), ("EE5E68", 9), ("F27077", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("B55765", 0), ("DF757D", 0.3f), ("EA8288", 3.4f), ("ED8B8F", 9), ("F09697", 24)), static pen =>
         {
-            pen.Shine(1.7f, 0.42f, "FFB8B6");
-            pen.Shine(3.4f, 0.12f, "FF9A9C");
+            pen.Shine(1.7f, 0.42f, "F6B3B4");
+            pen.Shine(3.4f, 0.12f, "EE9DA0");
         }),
     };
 

@@ -49,13 +49,13 @@ public static class Rugs
     public static void Chessboard(MeshBuilder m, Vector2 place, Vector2 size)
     {
         const int fields = 8;
-        Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.25f), "8F5230");
+        Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.25f), "A5683C");
         var field = (size - new Vector2(0.5f)) / fields;
         for (var i = 0; i < fields * fields; i++)
         {
             var (column, row) = (i % fields, i / fields);
             var at = new Vector2(column + 0.5f - fields / 2f, row + 0.5f - fields / 2f) * field;
-            Flat(m, place + at, 1, MeshBuilder.RoundedRectangle(field.X, field.Y, 0.01f, 1), (column + row) % 2 == 0 ? "FBEBCB" : "D08A52");
+            Flat(m, place + at, 1, MeshBuilder.RoundedRectangle(field.X, field.Y, 0.01f, 1), (column + row) % 2 == 0 ? "FBEBCB" : "DDA878");
         }
     }
 

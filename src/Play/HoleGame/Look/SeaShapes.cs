@@ -36,10 +36,10 @@ internal static class SeaShapes
     public static Action<MeshBuilder>[] FloatersOf(string? floor) => floor switch
     {
         "sand" => [m => Rocks(m, "D9B48A", "EBD0A8"), Coral],
-        "plaza" => [Lilies, m => Rocks(m, "A99AD0", "CFC3EC")],
+        "plaza" => [m => Lilies(m, "FF9CC6", 0), m => Lilies(m, "C7A8F5", 140)],
         "snow" => [m => Rocks(m, "CDE6FA", "F4FBFF"), m => Rocks(m, "B4D4F0", "E3F2FF")],
         "candy" => [m => Rocks(m, "FF9CC0", "FFD0E2"), m => Rocks(m, "8FD8E8", "C9F1F7")],
-        _ => [Lilies, m => Rocks(m, "8FA3B5", "B9C8D4")],
+        _ => [m => Lilies(m, "FF9CC6", 0), m => Lilies(m, "FFF3D6", 140)],
     };
 
     /// <summary>Leaves like those of the trees on the board, but slender: those are round and bear fruit.</summary>
@@ -77,25 +77,28 @@ internal static class SeaShapes
         Foliage.Bush(m, new Vector3(x + 0.08f * size, 1.85f * size, z), 0.5f * size, Cherry, 11, 0);
     }
 
+    /// <summary>Apart from each other: where they touched, one saw an animal's head and legs.</summary>
     private static void Rocks(MeshBuilder m, string dark, string light)
     {
-        foreach (var (x, z, radius, color) in ((float, float, float, string)[])[(0, 0.2f, 0.9f, light), (1.05f, -0.25f, 0.55f, dark), (-0.85f, -0.5f, 0.45f, dark), (-0.95f, 0.65f, 0.3f, light)])
+        foreach (var (x, z, radius) in ((float, float, float)[])[(-0.25f, 0.1f, 0.85f), (1.35f, -0.55f, 0.48f), (0.95f, 1.1f, 0.32f)])
         {
             Shore(m, x, z, radius);
             m.At(x, WaterLine - 0.05f, z).Ball(new Vector3(radius, radius * 0.85f, radius * 0.9f), GroundPaint.Plain(dark), 14);
-            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(color), 14);
+            m.At(x - radius * 0.1f, WaterLine + radius * 0.12f, z + radius * 0.12f).Ball(new Vector3(radius * 0.82f, radius * 0.75f, radius * 0.72f), GroundPaint.Plain(light), 14);
         }
     }
 
-    private static void Lilies(MeshBuilder m)
+    private static void Lilies(MeshBuilder m, string blossom, float turned)
     {
-        foreach (var (x, z, radius, turn) in ((float, float, float, float)[])[(0, 0, 0.8f, 30), (1.25f, 0.4f, 0.56f, 150), (-0.95f, 0.85f, 0.6f, 260), (0.45f, -1.15f, 0.5f, 80)])
+        foreach (var (away, degrees, radius, turn) in ((float, float, float, float)[])[(0, 0, 0.8f, 30), (1.31f, 18, 0.56f, 150), (1.27f, 138, 0.6f, 260), (1.23f, 291, 0.5f, 80)])
         {
+            var (ahead, aside) = MathF.SinCos(float.DegreesToRadians(degrees + turned));
+            var (x, z) = (aside * away, ahead * away);
             m.At(x, WaterLine, z).Flat([.. MeshBuilder.Arc(0, 0, radius, turn + 14, turn + 346, 18), Vector2.Zero], GroundPaint.Plain("3DAA5C"));
             m.At(x, WaterLine + 0.012f, z).Flat([.. MeshBuilder.Arc(0, 0, radius * 0.82f, turn + 19, turn + 341, 18), Vector2.Zero], GroundPaint.Plain("58C46C"));
         }
         foreach (var (x, z, degrees) in Ring(6, 0.22f))
-            m.At(new Vector3(x, WaterLine + 0.12f, z), new Vector3(0, degrees, 0)).Ball(new Vector3(0.12f, 0.12f, 0.22f), GroundPaint.Plain("FF9CC6"), 8);
+            m.At(new Vector3(x, WaterLine + 0.12f, z), new Vector3(0, degrees, 0)).Ball(new Vector3(0.12f, 0.12f, 0.22f), GroundPaint.Plain(blossom), 8);
         m.At(0, WaterLine + 0.2f, 0).Ball(0.13f, GroundPaint.Plain("FFE27A"), 8);
     }
 
