@@ -117,11 +117,10 @@ public sealed partial class PickingGamePopupViewController
     /// <summary>Only whoever has no hammer is sent away for more.</summary>
     private void ShowTask()
     {
-        var left = _stageIndex < _data!.StagesViewData.Count ? _pickingGameViewData.BoardsConfig[_stageIndex].StageItemDataList!.Count - _found : 0;
-        if (left == 0)
+        if (_itemsArea.Missing == 0)
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
         else if (_currencyAmount > 0)
-            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|# treasures}!", left);
+            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|# treasures}!", _itemsArea.Missing);
         else
             _task.SetLocalization(WinLevels, WinLevels);
     }

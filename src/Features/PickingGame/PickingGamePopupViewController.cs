@@ -21,7 +21,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     private MiniGamePopupViewData? _data;
     private PickingGameViewData _pickingGameViewData = null!;
     private ILogger? _logger;
-    private int _stageIndex, _found, _currencyAmount;
+    private int _stageIndex, _currencyAmount;
 
     [Inject]
     public void Receive(ILogger? logger = null, IPlayerUIPublicInfoService? players = null)
@@ -37,7 +37,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _pickingGameViewData = data.BaseViewData as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
         if (data.StageIndex < 0 || data.StageIndex >= _pickingGameViewData.BoardsConfig.Count || data.StageIndex >= data.StagesViewData.Count)
             throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
-        (_stageIndex, _found) = (data.StageIndex, _pickingGameViewData.RevealedItemsId.Count);
+        _stageIndex = data.StageIndex;
         _timer.BindTimer(data.TimeLeft);
         _hammersRule.SetLocalization(_hammersRule.LocalizedKey, _hammersRule.LocalizedKey, data.DaysKept);
         _itemsArea.Initialize(_stageIndex, _pickingGameViewData, _logger);
@@ -76,10 +76,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             var isLessonOver = GoOnWithLesson(tile);
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
             if (tile.RevealedItemId != null)
-            {
-                _found++;
                 ShowTask();
-            }
             if (isLessonOver)
                 EndInnerTutorial();
         }
@@ -111,11 +108,12 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             Claim(_data.StagesViewData[_stageIndex]);
             await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
-            (_stageIndex, _found) = (completed.StageIndex, 0);
+            _stageIndex = completed.StageIndex;
             if (IsDestroyed)
                 return;
             ShowStage();
             await Task.WhenAll(_itemsArea.CompleteStage(_stageIndex, completed.HasCompletedAllStages), _board.CompleteStage(_stageIndex, completed.HasCompletedAllStages));
+            ShowTask();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
