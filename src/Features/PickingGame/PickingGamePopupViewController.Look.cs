@@ -117,10 +117,10 @@ public sealed partial class PickingGamePopupViewController
     /// <summary>Only whoever has no hammer is sent away for more.</summary>
     private void ShowTask()
     {
-        if (_stageIndex >= _data!.StagesViewData.Count)
+        if (_itemsArea.Missing == 0)
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
         else if (_currencyAmount > 0)
-            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|# treasures}!", _pickingGameViewData.BoardsConfig[_stageIndex].StageItemDataList?.Count ?? 0);
+            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|# treasures}!", _itemsArea.Missing);
         else
             _task.SetLocalization(WinLevels, WinLevels);
     }

@@ -75,6 +75,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             _digger.Strike();
             var isLessonOver = GoOnWithLesson(tile);
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
+            if (tile.RevealedItemId != null)
+                ShowTask();
             if (isLessonOver)
                 EndInnerTutorial();
         }
@@ -111,6 +113,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
                 return;
             ShowStage();
             await Task.WhenAll(_itemsArea.CompleteStage(_stageIndex, completed.HasCompletedAllStages), _board.CompleteStage(_stageIndex, completed.HasCompletedAllStages));
+            ShowTask();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

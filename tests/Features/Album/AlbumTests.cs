@@ -192,19 +192,19 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var coins = PlayerData.Coin;
         Fill(events, SetsOf(events)[0]);
         events.Until(() => events.Finger.Sees("Set complete!") && events.TryTap("Collect"));
-        events.Until(() => PlayerData.Coin == coins + 80);
+        events.Until(() => PlayerData.Coin == coins + 50);
 
         events.Restart();
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         events.Game.Host.Run(4);
-        Assert.Equal((coins + 80, false), (PlayerData.Coin, events.Finger.Sees("Set complete!")));
+        Assert.Equal((coins + 50, false), (PlayerData.Coin, events.Finger.Sees("Set complete!")));
 
         var first = events.Get<CardsActiveEvent>().EventId;
         SetsOf(events).ForEach(set => Fill(events, set));
         events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
         events.Until(() => (events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != first) || GoOn(events));
         events.Until(() => events.Finger.Sees("Round 2") || GoOn(events));
-        Assert.True(PlayerData.Coin > coins + 300);
+        Assert.True(PlayerData.Coin > coins + 500);
         Assert.Equal(0, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
@@ -290,10 +290,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.DieHere();
 
         events.Restart();
-        Assert.Equal(coins + 80, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
         events.Until(() => events.Finger.Sees("Set complete!") && events.TryTap("Collect"));
         events.Game.Host.Run(4);
-        Assert.Equal(coins + 80, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
     }
 
     [Fact]

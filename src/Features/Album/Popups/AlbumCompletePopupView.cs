@@ -26,14 +26,14 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     private static readonly Vector2 BookPlace = new(0, -600);
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
-    private readonly RewardsHolderView _contents = new() { PictureSize = 156 };
+    private readonly PrizeCard _inChest = new(ContentsWidth);
     private readonly StandingRewards _prizeOfSet = new(640, 200, Stand.Cushion);
     private readonly ScenarioBase _setCompleteScenario, _albumCompleteScenario, _spreadScenario, _openScenario;
     private readonly SetComponentView _setView = new();
     private readonly SpreadSet _cards = new();
     private readonly CardFan _fan = new(BookPlace);
     private readonly AlbumBook _book = new();
-    private readonly SceneObject _words, _inChest, _treasure;
+    private readonly SceneObject _words, _treasure;
     private readonly TaskCompletionSource _tapped = new();
 
     [Template("AlbumCompletePopup")]
@@ -58,12 +58,11 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                     laurel = Group(0, 0, Icon("laurel", 1000).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
                     _book.At(BookPlace.X, BookPlace.Y),
                     prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off()).At(0, 0).Off(),
-                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), _inChest = Card(Cream, ContentsWidth, 280, _contents.At(0, 14)).At(0, -210).Off()).At(0, -400).Off()).At(0, 60)).Fill(),
+                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), Group(0, 0, _inChest.Top(0).SceneObject.Off()).At(0, -40)).At(0, -400).Off()).At(0, 60)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
-        _contents.SceneObject.Add(new FittingWidth(ContentsWidth - 60));
         _spreadScenario =
         [
             Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Pulse(stage, 1.1f), Wait(0.2f),
@@ -105,8 +104,8 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
             {
                 // What the album's page has promised all the time.
-                (_words.Active, _inChest.Active, _treasure.Active) = (false, true, true);
-                _contents.SetRewards(new(chest.RewardItems), default);
+                (_words.Active, _inChest.SceneObject.Active, _treasure.Active) = (false, true, true);
+                _inChest.SetRewards(chest.RewardItems);
             }
             else
                 _rewardsHolder.SetRewards(data.Reward, default);

@@ -27,11 +27,17 @@ public sealed class PickingGameCollectionItemComponent : Component
             _found = Card(Gold, width, height, Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3), _tick = Icon("check", 50).Corner(Vector2.UnitX, -16, -16)))
             .With(this);
         (_hidden.Active, _found.Active) = (!isRevealed, isRevealed);
+        IsFound = isRevealed;
     }
 
     public string Id { get; }
+    public bool IsFound { get; private set; }
 
-    public Task RevealItem() => PickingGameArt.Run(Hide(_hidden), Meanwhile(Sound(SoundFxType.CoinArrived)), Pulse(_found), Pop(_tick, 0.2f));
+    public Task RevealItem()
+    {
+        IsFound = true;
+        return PickingGameArt.Run(Hide(_hidden), Meanwhile(Sound(SoundFxType.CoinArrived)), Pulse(_found), Pop(_tick, 0.2f));
+    }
 
     private static Image Picture(string id, float width, float height)
     {
@@ -58,6 +64,9 @@ public sealed class PickingGameItemsAreaViewController : Component
         _itemsMovementHolder = itemsMovementHolder;
         Pressable(Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)), "treasures", ShowItemsAreaTooltip).SceneObject.With(this);
     }
+
+    /// <summary>Treasures that are still behind the wall.</summary>
+    public int Missing => _items.Count(static item => !item.IsFound);
 
     public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
@@ -90,8 +99,12 @@ public sealed class PickingGameItemsAreaViewController : Component
     }
 
     /// <summary>It goes with the next touch.</summary>
-    private void ShowItemsAreaTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-        new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|# treasures}!", dynamicParams: _items.Count)));
+    private void ShowItemsAreaTooltip()
+    {
+        if (Missing > 0)
+            SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+                new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|# treasures}!", dynamicParams: Missing)));
+    }
 
     private void ShowCollectionBox(int stageIndex, List<string> revealedItemsId)
     {

@@ -1,4 +1,3 @@
-using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -18,12 +17,13 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>Sells the golden road: first what the buyer has today, then what he has all season long.</summary>
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
-    private readonly TimerView _timerView;
-    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 142, AroundPrizes = 28, CoinsHeight = 140, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
+    private const int MostShown = 5;
+    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 142, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
 
-    private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rewards = new(Width) { PictureSize = 124, HasColumns = true, _hideInfoIcon = true };
-    private readonly LocalizedText _toCome, _priceText = ButtonLabel();
-    private readonly SceneObject _panel, _prizes, _rest;
+    private readonly TimerView _timerView;
+    private readonly PrizeCard _prizes = new(Width);
+    private readonly LocalizedText _more, _priceText = ButtonLabel();
+    private readonly SceneObject _panel, _rest;
     private NelvoPassOfferPopupViewData _data = null!;
 
     [Template("NelvoPassOfferPopup")]
@@ -35,9 +35,9 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                 Seaside(HeaderHeight, OnPath(Icon("crown", 244).SceneObject), Twinkles(760, 200)),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
-                _prizes = Card(Gold, Width, 200, _coins.Top(AroundPrizes), _rewards.Top(AroundPrizes)).Top(PrizesPlace),
+                _prizes.Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
-                    _toCome = Label("", Ink, Width).Top(0),
+                    _more = Label("", Ink, Width).Top(0),
                     Label("And all season long:", LargeInk, Width).Top(HeadTop),
                     Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);
@@ -58,21 +58,16 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
-        var rewards = data.Rewards.Rewards.ToLookup(static reward => reward is GenericRewardData { Type: GenericRewardData.Basic, SubType: (int)GiftType.Coin });
-        _coins.SetRewards(new([.. rewards[true]]), default);
-        _rewards.SetRewards(new([.. rewards[false]]), default);
-        var start = AroundPrizes + (rewards[true].Any() ? CoinsHeight + 24 : 0);
-        _rewards.Top(start);
-        var end = start + (rewards[false].Any() ? _rewards.RowsHeight + AroundPrizes : 4);
-        Placing.RectOf(_prizes).SizeDelta = new(Width, end);
+        // What there is most of tempts most.
+        var rewards = data.Rewards.Rewards.OrderByDescending(static reward => (reward as GenericRewardData)?.Amount ?? 0).ToList();
+        _prizes.SetRewards(rewards.Take(MostShown));
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(PerksTop));
-        // Where nothing is still to come, its line is left out.
-        var (top, rest) = (PrizesPlace + end + (data.RewardsToCome > 0 ? 28 : -80), AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
+        TellMore(areSomeLeftOut: rewards.Count > MostShown, data.RewardsToCome);
+        // Without its line, what follows moves up.
+        var (top, rest) = (PrizesPlace + _prizes.Height + (_more.Whole.Active ? 28 : -80), AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(top)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, top + rest + 64);
-        _toCome.SetLocalization("PASS_MORE_TO_COME", "Golden prizes still to come: {0}", data.RewardsToCome);
-        _toCome.Whole.Active = data.RewardsToCome > 0;
         if (data.Price is { Length: > 0 } price)
             _priceText.SetNonLocalizedText(price);
         else
@@ -80,6 +75,15 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
         Listen<SeasonPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
         Listen<LiveOpAbortSignal>(Close, data.Id);
+    }
+
+    private void TellMore(bool areSomeLeftOut, int toCome)
+    {
+        _more.Whole.Active = areSomeLeftOut || toCome > 0;
+        if (areSomeLeftOut)
+            _more.SetLocalization("PASS_AND_MORE", "and lots more!");
+        else
+            _more.SetLocalization("PASS_MORE_TO_COME", "Golden prizes still to come: {0}", toCome);
     }
 
     /// <summary>It stays open: whoever doesn't pay after all can think again.</summary>

@@ -35,8 +35,8 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
     /// <param name="isFirst">The lesson points at it.</param>
     public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
     {
-        _free = new(Sky, Blue, () => claim(_data, false, _free!), () => Press(claim, explain, isPaid: false));
-        _paid = new(Gold, Orange, () => claim(_data, true, _paid!), () => Press(claim, explain, isPaid: true));
+        _free = new(Sky, () => claim(_data, false, _free!), () => Press(claim, explain, isPaid: false));
+        _paid = new(Gold, () => claim(_data, true, _paid!), () => Press(claim, explain, isPaid: true));
         Group(Width, Height,
             Stripe(Dark.Top, TrackWidth, Height).At(0, 0),
             _way = Stripe(Green.Bottom, TrackWidth - 10, Height).Top(0),

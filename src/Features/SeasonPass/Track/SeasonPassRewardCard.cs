@@ -1,4 +1,3 @@
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Particles;
@@ -28,32 +27,26 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 226;
 
-    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TakenAlpha = 0.5f, TickRoom = 80;
+    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TickRoom = 80;
 
-    private readonly SceneObject _plain, _claimable, _claimed, _lock, _tick, _sparkles;
+    private readonly SceneObject _plain, _claimable, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
-    private readonly Ground _ground = new();
-    private readonly Look _taken;
     private readonly ScenarioBase _appears, _bursts;
     private CollectablesView? _flight;
     private GenericRewardsData? _shown;
     private SeasonPassRewardState _state;
     private SceneObject? _perks;
 
-    /// <param name="look">Of the card.</param>
-    /// <param name="column">Of the road on which it lies. Once the reward is taken, the card is pale and half sinks into that.</param>
-    public SeasonPassRewardCard(Look look, Look column, Action claim, Action explain)
+    public SeasonPassRewardCard(Look look, Action claim, Action explain)
     {
-        var faded = Color.Lerp(look.Bottom, column.Top, 0.3f);
-        _taken = new Look($"taken {column.Name}", faded, faded, Color.Lerp(faded, column.Bottom, 0.3f), Color.Lerp(faded, column.Bottom, 0.3f));
         Group(Width, Height,
-            _plain = Card(look, Width, Height), _claimed = Card(_taken, Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
+            _plain = Card(look, Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
             _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(ButtonPlace),
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, 10, 10),
             _tick = Icon("check", 86).Right(18)).With(this);
-        SceneObject.Add(_ground);
+        SceneObject.Add(new Ground(Cream));
         Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
         _bursts = [Pulse(_lock, 1.6f, 0.2f), Meanwhile(Fade(_lock, 0, 0.2f)), Hide(_lock), Fade(_lock, 1, 0)];
@@ -76,17 +69,16 @@ public sealed class SeasonPassRewardCard : Component
     {
         _state = state;
         var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
-        (_plain.Active, _claimed.Active, _claimable.Active) = (state is SeasonPassRewardState.Ahead or SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable);
-        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, state == SeasonPassRewardState.Claimed, isClaimable, isClaimable);
+        var isClaimed = state == SeasonPassRewardState.Claimed;
+        (_plain.Active, _claimable.Active) = (state != SeasonPassRewardState.Claimable, isClaimable);
+        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, isClaimed, isClaimable, isClaimable);
         // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone || isClaimable;
         _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
-        _ground.Look = _claimed.Active ? _taken : Cream;
         _rewards.SetRewards(_shown, default);
-        _rewards.At(_claimed.Active ? -TickRoom / 2 : 0, isClaimable ? (ButtonPlace + ButtonHeight) / 2 - 2 : isAlone ? 0 : 4);
-        Placing.RectOf(_rewards.SceneObject).MotionAlpha = _claimed.Active ? TakenAlpha : 1;
-        _perks?.At(_claimed.Active ? -TickRoom / 2 : 0, 8);
+        _rewards.At(isClaimed ? -TickRoom / 2 : 0, isClaimable ? (ButtonPlace + ButtonHeight) / 2 - 2 : isAlone ? 0 : 4);
+        _perks?.At(isClaimed ? -TickRoom / 2 : 0, 8);
         SceneObject.Active = _shown != null || _perks != null;
     }
 

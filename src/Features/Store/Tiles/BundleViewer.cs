@@ -151,7 +151,7 @@ public static class BundleViewer
     private static SceneObject Mark(string words, Look look, float width = MarkWidth) => Tag(words, width, look, MarkHeight).Whole;
 
     private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
-        IsCheaper(offer) ? ("SALE", Red)
+        IsCheaper(offer) ? ("SALE", HasAdvantage(offer) ? Red : Violet)
         : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
         : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
         : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)

@@ -52,11 +52,13 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _multiplierViewController = new() { barComponent = bar },
             tournamentRoundsView = new TournamentRoundsView(),
             _playButton = new PlayButton(isOnLobby: false),
-            _podium = new PrizePodium(below: 353, hidden: 215),
+            _podium = new PrizePodium(below: 120, hidden: 0),
         };
-        join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), join._podium!.At(0, 80),
+        join._podium!.Transform.LocalScale = new(1.15f);
+        // It stands on the panel.
+        join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), Group(0, 0, join._podium.At(0, 0)).At(0, 99),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
-            Panel(PopupWidth, 1016, join.tournamentRoundsView.Top(26), bar.Top(640), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
+            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
         return join;
     }
 

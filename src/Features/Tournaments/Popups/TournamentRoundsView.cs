@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class TournamentRoundsView : Component
 {
     private const int _minAmountOfRounds = 3;
-    private const float SlotWidth = 270, SlotHeight = 410, Gap = 24, Pitch = SlotWidth + Gap, SlotTop = 30, Border = 13, HeadHeight = 78;
+    private const float SlotWidth = 270, SlotHeight = 290, Gap = 24, Pitch = SlotWidth + Gap, SlotTop = 30, Border = 13, HeadHeight = 78;
 
     private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
@@ -28,7 +28,7 @@ public sealed class TournamentRoundsView : Component
     {
         const float width = 3 * SlotWidth + 2 * Gap;
         SceneObject counter;
-        Group(width, 586,
+        Group(width, 466,
             _frame = Card(Orange, SlotWidth + 2 * Border, SlotHeight + 2 * Border).Top(SlotTop - Border, -Pitch),
             Row(Gap, _slots[0], _slots[1], _slots[2]).Top(SlotTop),
             _head = Card(Orange, SlotWidth + 2 * Border, HeadHeight, counter = (_roundCounterCurrentText = HeadWords()).At(0, 0), (_roundCounterNextText = HeadWords()).At(0, 0).Off()).Top(SlotTop - Border, -Pitch),
@@ -114,7 +114,7 @@ public sealed class TournamentRoundsView : Component
     /// <summary>The winner's reward in one round, on the same step as in the picture above.</summary>
     private sealed class Slot : Component
     {
-        private const float StepHeight = 98, PictureSize = 200;
+        private const float StepHeight = 80, PictureSize = 130;
 
         private readonly LocalizedText _name, _coins;
         private readonly RewardsHolderView _reward;

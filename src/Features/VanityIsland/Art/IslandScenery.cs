@@ -21,10 +21,10 @@ public static class IslandScenery
     /// <summary>The visitors, and the places on the ground between which each hops. Nothing stands before those at the shore.</summary>
     private static readonly (GuestPlace Place, string Picture, float Height, Vector2[] Walk)[] Guests =
     [
-        (GuestPlace.Hill, "pigStanding Cheering", 180, [new(-1.5f, 2.5f), new(-1.7f, 2.45f)]),
-        (GuestPlace.Square, "penguinStanding Welcoming", 186, [new(2.3f, -1.7f), new(2.05f, -2.1f)]),
-        (GuestPlace.Square, "tigerStanding Amazed", 183, [new(-1.95f, -2.5f), new(-1.6f, -2.8f)]),
-        (GuestPlace.Shore, "guestPanda", 216, [new(2.9f, -6), new(2.75f, -6.1f)]),
+        (GuestPlace.Hill, "pigStanding Amazed", 140, [new(1.5f, 2.5f), new(1.4f, 2.42f)]),
+        (GuestPlace.Square, "penguinStanding Welcoming", 150, [new(2.3f, -1.7f), new(2.05f, -2.1f)]),
+        (GuestPlace.Square, "tigerStanding Cheering", 148, [new(-1.95f, -2.5f), new(-1.6f, -2.8f)]),
+        (GuestPlace.Shore, "guestPanda", 176, [new(2.9f, -6), new(2.75f, -6.1f)]),
     ];
 
     /// <summary>As large as the window.</summary>

@@ -22,12 +22,12 @@ public sealed partial class NelvoPassMainPopUp
     private const int TicketPlaces = 4;
 
     private readonly TimerView _timer;
-    private readonly ProgressBarComponent _cups, _coins;
-    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800, EventLooks.WeeklyPass), _next, _ticketWords;
+    private readonly ProgressBarComponent _cups;
+    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800, EventLooks.WeeklyPass), _next, _ticketWords, _saved;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 92).SceneObject)];
-    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads;
+    private readonly SceneObject _bank, _savings, _closedBank, _loyalty, _freePass, _buy, _collect, _bought, _premiumGround, _heads, _coin;
     private readonly ScenarioBase _arrives, _celebrates;
 
     [Template(ScreenName)]
@@ -39,13 +39,13 @@ public sealed partial class NelvoPassMainPopUp
             PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 844),
             _bank = Group(880, PanelTop - BankTop - 10,
                 cave = Group(880, 300, GroundShadow(400).Top(254), _chest.Top(0), Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300)).Top(26),
-                _savings = Group(560, 90, CountingBar(460, 76, out _coins, Orange).At(30, 0), Icon("coin", 104).At(-206, 0)).Bottom(6),
+                _savings = Group(420, 90, (_saved = Tag("", 360, Dark, 80)).At(20, 0), Icon("coin", 108).At(-150, 0)).Bottom(6),
                 _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 76, lines: 2).Bottom(2).Whole).Top(BankTop),
             panel = Panel(PopupWidth, CanvasRenderer.DesignHeight - PanelTop - 24,
                 (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
                 _heads = Group(930, HeaderHeight + HeadsRoom, ListFloor(930, HeadsRoom, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(0)).Top(0).Off(),
                 Header(HeaderHeight, _premiumGround = Header(Gold, HeaderHeight).Top(0).Off(),
-                    Icon("trophy", 116).At(-284, 0), CountingBar(550, 76, out _cups, Green).At(41, 0), (_next = Tag("", 100, Orange, 100)).At(366, 0)),
+                    Icon("trophy", 116).At(-330, 0), CountingBar(550, 76, out _cups, Green).At(-5, 0), (_next = Tag("", 100, Orange, 100)).At(320, 0), _coin = Icon("coin", 84).At(408, 0).Off()),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
                     Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24)).Top(TicketsTop),
                 _buy = Button("Activate", OnActivate, icon: "crown").Top(ButtonTop).SceneObject,

@@ -101,11 +101,15 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     {
         var bank = Week.nelvoPassConfigDataModel.nelvoPassBank;
         (_savings.Active, _closedBank.Active) = (isOpen, !isOpen);
-        _coins.SetProgress(bank.GetNelvoBankCoinAmount(cups), 0, Math.Max(1, bank.GetNelvoBankCoinAmount(bank.maxClaimableCups)));
+        _saved.SetNonLocalizedText($"{bank.GetNelvoBankCoinAmount(cups)}/{bank.GetNelvoBankCoinAmount(bank.maxClaimableCups)}");
     }
 
-    private void ShowNext(NelvoPassStepProgressInfo progress) =>
-        _next.SetNonLocalizedText(progress.MainStepProgressType == NelvoPassStepProgressType.GIFTSTEPS ? $"{progress.StepIndex + 1}" : $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}");
+    /// <summary>What the full bar brings: a step, or coins for the bank.</summary>
+    private void ShowNext(NelvoPassStepProgressInfo progress)
+    {
+        _coin.Active = progress.MainStepProgressType == NelvoPassStepProgressType.NELVOPASSBANK;
+        _next.SetNonLocalizedText(_coin.Active ? $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}" : $"{progress.StepIndex + 1}");
+    }
 
     /// <summary>Nothing can be pressed meanwhile. A popup that has just opened lets itself be pressed, so this comes after.</summary>
     private async Task ShowNewsFirst(NelvoPassUserHistory seen)

@@ -99,9 +99,11 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     public void ClearChildrenViews() => ClearAndDestroyRewards();
     public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
 
-    /// <summary>How many rows so many rewards take where the width is limited, and how many stand in the longest.</summary>
+    /// <summary>How many rows so many rewards take, and how many stand in the longest.</summary>
     public (int Rows, int InRow) LinesOf(int count)
     {
+        if (_row.Flow == Flow.Row)
+            return (1, count);
         var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / (CellWidth + PictureSize * Gap)), 1);
         // Of columns as many as leave the fewest places free.
         if (HasColumns && count > most)

@@ -1,0 +1,36 @@
+using Modules.Gift.Scripts;
+using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Theme;
+using static Nelvora.Game.Presentation.Theme.Pieces;
+
+namespace Quillfen.Nelvora.Rewards.Runtime;
+
+/// <summary>A great prize on a golden card: its coins large, and a row of everything else below them.</summary>
+public sealed class PrizeCard : Component
+{
+    private const float Around = 28, CoinsHeight = 140, Gap = 24;
+
+    private readonly float _width;
+    private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rest = new() { PictureSize = 156, Gap = 0.42f, _hideInfoIcon = true };
+
+    public PrizeCard(float width)
+    {
+        _width = width;
+        Card(Gold, width, 200, _coins.Top(Around), _rest.Top(Around)).With(this);
+        _rest.SceneObject.Add(new FittingWidth(width - 2 * Around));
+    }
+
+    /// <summary>As high as what it shows.</summary>
+    public float Height => Placing.RectOf(SceneObject).SizeDelta.Y;
+
+    public void SetRewards(IEnumerable<IGenericRewardData> rewards)
+    {
+        var all = rewards.ToLookup(static reward => reward is GenericRewardData { Type: GenericRewardData.Basic, SubType: (int)GiftType.Coin });
+        _coins.SetRewards(new([.. all[true]]), default);
+        _rest.SetRewards(new([.. all[false]]), default);
+        var (hasCoins, hasRest) = (all[true].Any(), all[false].Any());
+        _rest.Top(Around + (hasCoins ? CoinsHeight + Gap : 0));
+        Placing.RectOf(SceneObject).SizeDelta = new(_width, 2 * Around + (hasCoins ? CoinsHeight : 0) + (hasCoins && hasRest ? Gap : 0) + (hasRest ? _rest.RowsHeight : 0));
+    }
+}
