@@ -20,7 +20,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>While the player wins, so much room is free below the lanes, and they take it.</summary>
     public const float Growth = 290;
 
-    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
+    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.35f;
 
     /// <summary>In the winner's last run three lanes fill the view, and he is still nearer than the others. So long his friends leap.</summary>
     private const float Nearer = 5 / 3f, WinnerNearer = 1.3f, NearSeconds = 0.6f, CheerSeconds = 3;
@@ -214,9 +214,27 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>Whoever overtakes another takes his place.</summary>
     private void ShowPlaces()
     {
+        var before = _order;
         _order = [.. _order.OrderByDescending(static lane => lane.Way)];
+        if (OwnLane is { } own)
+            ShowDuel(own, before);
         foreach (var (index, lane) in _order.Index())
             lane.UpdateMedal(index + 1);
+    }
+
+    /// <summary>Where the player is involved, it is seen.</summary>
+    private void ShowDuel(RaceLaneView own, List<RaceLaneView> before)
+    {
+        var (was, now) = (before.IndexOf(own), _order.IndexOf(own));
+        if (was == now)
+            return;
+        // Whoever was on the other side of the player, and is beside him now.
+        var rival = now > was ? _order[now - 1] : _order[now + 1];
+        var (faster, slower) = now > was ? (rival, own) : (own, rival);
+        if (slower.Way <= 0)
+            return;
+        faster.Overtake();
+        slower.Stumble();
     }
 
     /// <summary>The first looks back at the others, and the last is out of breath.</summary>
