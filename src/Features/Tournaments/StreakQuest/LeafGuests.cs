@@ -14,7 +14,7 @@ internal sealed class LeafGuests : Component
     private static readonly string[] Kinds = ["beanLadybird", "beanButterfly", "tripBird"];
 
     /// <summary>On a leaf that grows to the right; the parents sit in the middle.</summary>
-    private static readonly (float X, float Y, float Size)[] Places = [(-96, 26, 84), (8, 42, 118), (116, 42, 96)];
+    private static readonly (float X, float Y, float Size)[] Places = [(-118, 30, 98), (6, 46, 136), (132, 44, 112)];
 
     private readonly ScenarioBase _flyAway;
     private bool _isGone;
