@@ -103,6 +103,7 @@ public sealed class RaceLaneView : Component
 
     /// <summary>So far he is on the meadow now.</summary>
     public float Way { get; private set; }
+    public bool IsRunning => _characterView.IsSprinting;
     public float TotalMoveDuration => _characterMoveDelay + _characterMoveDuration;
     public float WinnerCardMoveDuration => _winnerCardAnimationDuration;
 

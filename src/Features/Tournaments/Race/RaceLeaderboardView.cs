@@ -293,6 +293,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         if (wait <= 0)
             return;
         await Wait.Seconds((int)(wait * 1000) / 1000.0, Token);
+        // Each frame of a run orders the places anew.
+        await Wait.Until(() => !_lanes.Exists(static lane => lane.IsRunning), Token);
         // Of two with the same score, the one who had it first.
         _lanes.ForEach(static lane => lane.UpdateMedal(lane.Rank));
     }

@@ -28,7 +28,7 @@ public sealed class CrocStepEntryView : Component
         [("beanLeafWide", 500, 3), ("beanLeafRound", 476, 0), ("beanLeafYoung", 486, 5), ("beanLeafRound", 500, 5), ("beanLeafWide", 466, -2), ("beanLeafYoung", 440, 1)];
 
     /// <summary>As seen from the middle of a leaf that grows to the right: the player with a friend at either side, three behind them, and one who stands there only until he falls.</summary>
-    private static readonly Vector2[] OnLeaf = [new(-20, 84), new(-152, 64), new(126, 76), new(-92, 134), new(62, 142), new(190, 132), new(206, 86)];
+    private static readonly Vector2[] OnLeaf = [new(-20, 84), new(-152, 64), new(126, 76), new(-98, 152), new(66, 154), new(192, 134), new(206, 86)];
     private static readonly Vector2[] OnTop = [new(-192, 106), new(166, 80), new(250, 94), new(310, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
