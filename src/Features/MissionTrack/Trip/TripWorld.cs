@@ -73,7 +73,7 @@ internal sealed class TripWorld : Component, IEachFrame
         Group(0, 0, Landscape("tripBank", "tripBank", 420, 330), _bunny, Friend("guestFrog", 360, -100), Landscape("tripBankNear", "tripBankNear", 480)).Fill();
 
     /// <summary>With his feet in the clouds.</summary>
-    private static SceneObject Friend(string picture, float size, float x) => Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).Bottom(410, x)).Fill();
+    private static SceneObject Friend(string picture, float size, float x) => Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).Bottom(352, x)).Fill();
 
     private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)
     {
