@@ -54,7 +54,7 @@ public sealed class RaceLaneView : Component
     /// <param name="isOwn">A little larger, and named.</param>
     public RaceLaneView(int color, bool isOwn)
     {
-        // The player sets out first, then the others, one after the other and not by their lanes. All arrive together, so whoever is late is fast.
+        // The player starts first, and the others follow one by one. All arrive at the same time, so whoever starts late runs fast.
         _characterMoveDelay = isOwn ? FirstStart : FirstStart + Stagger * (color * 2 % 5);
         _characterMoveDuration = ArrivalSeconds - _characterMoveDelay;
         var height = isOwn ? 262 : 236;

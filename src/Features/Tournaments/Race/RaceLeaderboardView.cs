@@ -12,7 +12,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are; only a winner's last steps end after the others'.</summary>
+/// <summary>The lanes of a race. They begin as the player last saw them, and then run to where they are; only a winner's last steps end after the others'.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
@@ -222,16 +222,16 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             lane.UpdateMedal(index + 1);
     }
 
-    /// <summary>Where the player is involved, it is seen.</summary>
+    /// <summary>Whoever overtakes the player leaps, and the player stumbles; or the other way round.</summary>
     private void ShowDuel(RaceLaneView own, List<RaceLaneView> before)
     {
         var (was, now) = (before.IndexOf(own), _order.IndexOf(own));
         if (was == now)
             return;
-        // Whoever was on the other side of the player, and is beside him now.
         var rival = now > was ? _order[now - 1] : _order[now + 1];
         var (faster, slower) = now > was ? (rival, own) : (own, rival);
-        if (slower.Way <= 0)
+        // As the race opens, everybody is only put in his place.
+        if (!faster.IsRunning || slower.Way <= 0)
             return;
         faster.Overtake();
         slower.Stumble();
@@ -273,7 +273,6 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         }).For(this);
     }
 
-    /// <summary>All at once.</summary>
     private async Task RunToNewScore(IEnumerable<LeaderboardUserStateData> users)
     {
         var wait = 0f;

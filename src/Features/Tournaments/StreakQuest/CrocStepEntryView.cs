@@ -20,7 +20,7 @@ public sealed class CrocStepEntryView : Component
     /// <summary>By so many degrees.</summary>
     private const float Hanging = 16;
 
-    /// <summary>A leaf grows under those who stand on it.</summary>
+    /// <summary>The leaf that the players stand on is larger than the others.</summary>
     private const float Grown = 1.14f;
 
     /// <summary>From the lowest step up, and then again. No two neighbours are alike.</summary>

@@ -21,7 +21,8 @@ internal sealed class LeafGuests : Component
 
     public LeafGuests(int step, int side)
     {
-        SceneObject[] guests = [.. Places.Select((place, number) => Guest(Kinds[step % Kinds.Length], place.Size, side * place.X, place.Y, looksLeft: (number + step) % 2 == 0, phase: 0.31f * (number + step) % 1))];
+        var kind = Kinds[step % Kinds.Length];
+        SceneObject[] guests = [.. Places.Select((place, number) => Guest(kind, place.Size, side * place.X, place.Y, looksLeft: (number + step) % 2 == 0, phase: 0.31f * (number + step) % 1))];
         Group(0, 0, guests).With(this);
         _flyAway = [.. guests.Index().Select(guest => Meanwhile(Move(guest.Item, side * (60 + 70 * guest.Index), 300, 0.5f))), Fade(SceneObject, 0, 0.45f), Hide(SceneObject)];
     }
@@ -38,8 +39,7 @@ internal sealed class LeafGuests : Component
     {
         var body = Icon(picture, size).SceneObject.At(0, 0);
         body.Transform.LocalScale = new Vector3(looksLeft ? -1 : 1, 1, 1);
-        var guest = Group(size, size, body).At(x, y);
         body.Add(new Floating(height: 5, seconds: 1.3f, phase: phase));
-        return Group(0, 0, guest).At(0, 0);
+        return Group(size, size, body).At(x, y);
     }
 }
