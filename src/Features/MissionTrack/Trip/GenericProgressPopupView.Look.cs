@@ -34,7 +34,7 @@ public sealed partial class GenericProgressPopupView
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
     {
-        var duck = new BalloonDuck(296);
+        var duck = new BalloonDuck(340);
         var purse = new CoinPurse();
         var way = Way(duck, purse, out var bar, out _clouds, out _camera);
         var info = new GenericProgressInfoComponent();
@@ -42,7 +42,7 @@ public sealed partial class GenericProgressPopupView
         _treasure = new TreasureCloud(new(_clouds.View, duck), AboveTreasure);
         var arrival = new TripArrival(duck, _treasure);
         Screen(
-            TripWorld.Sky(), new TripWorld(_clouds.View), way, _treasure, arrival,
+            TripWorld.Sky(), new TripWorld(new(_clouds.View, duck)), way, _treasure, arrival,
             header = Group(0, 0,
                 Ribbon("Balloon Trip", 800, EventLooks.BalloonTrip).Top(44), timer.Top(226),
                 Sides(

@@ -9,7 +9,7 @@ internal sealed record TripSight(ScrollView Scroll, BalloonDuck Duck)
     public const float DuckFeet = 84;
 
     /// <summary>Of the cloud that the duck has come from, above the screen's lower edge.</summary>
-    public const float Ground = 740;
+    public const float Ground = 700;
 
     /// <summary>A cloud must not lie lower, or its prize can't be taken.</summary>
     public const float LowestPrize = 560;

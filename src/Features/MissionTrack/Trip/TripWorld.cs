@@ -17,16 +17,19 @@ internal sealed class TripWorld : Component, IEachFrame
     private const float Highest = 3000;
 
     /// <summary>At the first cloud the whole village lies below them.</summary>
-    private const float BankHeight = 560, FriendsHeight = 680, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
+    private const float BankHeight = 800, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
 
-    private readonly ScrollView _scroll;
+    /// <summary>The duck's place above the screen's lower edge, from where it is in nobody's way.</summary>
+    private const float StillInTheWay = 660, OutOfTheWay = 860, BunnySize = 380;
+
+    private readonly TripSight _sight;
     private readonly (SceneObject Layer, float Share)[] _layers;
-    private readonly SceneObject _stars, _bank, _sails = Icon("tripSails", 206).SceneObject.Turn(22);
+    private readonly SceneObject _stars, _bank, _bunny = Friend("guestBunny", BunnySize, -400), _sails = Icon("tripSails", 206).SceneObject.Turn(22);
     private readonly ScenarioBase _turnSails;
 
-    public TripWorld(ScrollView scroll)
+    public TripWorld(TripSight sight)
     {
-        _scroll = scroll;
+        _sight = sight;
         SceneObject rainbow = Group(0, 0, Icon("tripRainbow", 1280).SceneObject.Bottom(890)).Fill(), clouds = Group(0, 0).Fill(), birds = Group(0, 0).Fill();
         Placing.RectOf(rainbow).MotionAlpha = 0.62f;
         for (var i = 0; i < 18; i++)
@@ -45,10 +48,14 @@ internal sealed class TripWorld : Component, IEachFrame
 
     public void EachFrame()
     {
-        var height = MathF.Max(_scroll.Y.Range - _scroll.Y.Position, 0);
+        var scroll = _sight.Scroll.Y;
+        var height = MathF.Max(scroll.Range - scroll.Position, 0);
         foreach (var (layer, share) in _layers)
             Placing.RectOf(layer).MotionOffset = new Vector2(0, -height * share);
-        Placing.RectOf(_bank).MotionOffset = new Vector2(0, -FriendsHeight * (1 - Math.Clamp((height - FirstClouds) / (LastGround - FirstClouds), 0, 1)));
+        Placing.RectOf(_bank).MotionOffset = new Vector2(0, -BankHeight * (1 - Math.Clamp((height - FirstClouds) / (LastGround - FirstClouds), 0, 1)));
+        var duck = _sight.Height - _sight.DepthOf(Placing.RectOf(_sight.Duck).AnchoredPosition.Y);
+        // The bunny sits where the duck sets out, and comes up once it has left.
+        Placing.RectOf(_bunny).MotionOffset = new Vector2(0, -1.1f * BunnySize * (1 - Math.Clamp((duck - StillInTheWay) / (OutOfTheWay - StillInTheWay), 0, 1)));
         Placing.RectOf(_stars).MotionAlpha = Math.Clamp(height / Highest, 0, 1);
     }
 
@@ -61,15 +68,12 @@ internal sealed class TripWorld : Component, IEachFrame
         return Group(0, 0, grass, Landscape("tripVillage", "tripVillageSide", 800, above), _sails.Bottom(above + 800 - 186 - 103, 240 - CanvasRenderer.DesignWidth / 2)).Fill();
     }
 
-    /// <summary>The clouds that hide the village, and friends who wave from them.</summary>
-    private static SceneObject Bank() =>
-        Group(0, 0, Landscape("tripBank", "tripBank", BankHeight), Friend("guestBunny", 236, -420), Friend("guestFrog", 245, 415)).Fill();
+    /// <summary>The clouds that hide the village, and friends who wave from between them.</summary>
+    private SceneObject Bank() =>
+        Group(0, 0, Landscape("tripBank", "tripBank", 420, 330), _bunny, Friend("guestFrog", 360, -100), Landscape("tripBankNear", "tripBankNear", 480)).Fill();
 
-    private static SceneObject Friend(string picture, float size, float x)
-    {
-        const float feet = 420;
-        return Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).Bottom(feet, x), Icon("tripCloud", 250).SceneObject.Bottom(feet - 120, x)).Fill();
-    }
+    /// <summary>With his feet in the clouds.</summary>
+    private static SceneObject Friend(string picture, float size, float x) => Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).Bottom(352, x)).Fill();
 
     private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)
     {

@@ -31,7 +31,7 @@ public sealed class RaceLaneView : Component
 
     /// <summary>With it he tears the tape.</summary>
     private const float Chest = 136;
-    private const float VictorySeconds = 1.2f, JoySeconds = 0.9f;
+    private const float VictorySeconds = 1.2f, JoySeconds = 0.9f, ArrivalSeconds = 1.6f, FirstStart = 0.25f, Stagger = 0.17f;
     private static readonly Color StillToCome = Color.White.Fade(0.32f);
 
     private readonly ParticipantEntryView _participantEntryView;
@@ -40,7 +40,7 @@ public sealed class RaceLaneView : Component
     private readonly ParticleSystem _sparkles = Sparkles(420), _trail = Trail();
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
-    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario;
+    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario, _overtakeScenario, _stumbleScenario;
     private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private LeaderboardEntryModel _data = new();
@@ -54,8 +54,9 @@ public sealed class RaceLaneView : Component
     /// <param name="isOwn">A little larger, and named.</param>
     public RaceLaneView(int color, bool isOwn)
     {
-        // One sees first where everybody stands, then the own steps, and then who comes from behind: all arrive together.
-        (_characterMoveDelay, _characterMoveDuration) = isOwn ? (0.5f, 1.1f) : (0.95f, 0.65f);
+        // The player starts first, and the others follow one by one. All arrive at the same time, so whoever starts late runs fast.
+        _characterMoveDelay = isOwn ? FirstStart : FirstStart + Stagger * (color * 2 % 5);
+        _characterMoveDuration = ArrivalSeconds - _characterMoveDelay;
         var height = isOwn ? 262 : 236;
         _characterView = new RaceCharacterView(color, height);
         SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
@@ -79,6 +80,8 @@ public sealed class RaceLaneView : Component
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
         (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
         _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
+        _overtakeScenario = [Meanwhile(Pulse(runner, 1.18f, 0.3f)), Move(runner, y: 54, seconds: 0.14f), Move(runner, seconds: 0.14f)];
+        _stumbleScenario = [Meanwhile(Move(runner, y: -22, seconds: 0.1f)), Turn(runner, 17, 0.1f), Turn(runner, -11, 0.14f), Meanwhile(Move(runner, seconds: 0.12f)), Turn(runner, 0, 0.12f)];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 
         void Crown()
@@ -100,6 +103,7 @@ public sealed class RaceLaneView : Component
 
     /// <summary>So far he is on the meadow now.</summary>
     public float Way { get; private set; }
+    public bool IsRunning => _characterView.IsSprinting;
     public float TotalMoveDuration => _characterMoveDelay + _characterMoveDuration;
     public float WinnerCardMoveDuration => _winnerCardAnimationDuration;
 
@@ -130,6 +134,13 @@ public sealed class RaceLaneView : Component
     public void UpdateMedal(int rank) => _participantEntryView.ShowRank(rank);
 
     public void RunAs(bool first, bool last) => (_characterView.IsAhead, _characterView.IsTired) = (first, last);
+
+    /// <summary>He leaps past somebody.</summary>
+    public void Overtake() => _overtakeScenario.ExecuteSafe();
+
+    /// <summary>Somebody has leapt past him.</summary>
+    public void Stumble() => _stumbleScenario.ExecuteSafe();
+
     public void HideMedal() => _participantEntryView.HideRank();
 
     public void PlayWinnerScenario(bool roundFinished)

@@ -12,7 +12,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The lanes of a race. They begin as the player last saw them, and then all run at once to where they are; only a winner's last steps end after the others'.</summary>
+/// <summary>The lanes of a race. They begin as the player last saw them, and then run to where they are; only a winner's last steps end after the others'.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
@@ -20,7 +20,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>While the player wins, so much room is free below the lanes, and they take it.</summary>
     public const float Growth = 290;
 
-    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.15f;
+    private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.35f;
 
     /// <summary>In the winner's last run three lanes fill the view, and he is still nearer than the others. So long his friends leap.</summary>
     private const float Nearer = 5 / 3f, WinnerNearer = 1.3f, NearSeconds = 0.6f, CheerSeconds = 3;
@@ -214,9 +214,27 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     /// <summary>Whoever overtakes another takes his place.</summary>
     private void ShowPlaces()
     {
+        var before = _order;
         _order = [.. _order.OrderByDescending(static lane => lane.Way)];
+        if (OwnLane is { } own)
+            ShowDuel(own, before);
         foreach (var (index, lane) in _order.Index())
             lane.UpdateMedal(index + 1);
+    }
+
+    /// <summary>Whoever overtakes the player leaps, and the player stumbles; or the other way round.</summary>
+    private void ShowDuel(RaceLaneView own, List<RaceLaneView> before)
+    {
+        var (was, now) = (before.IndexOf(own), _order.IndexOf(own));
+        if (was == now)
+            return;
+        var rival = now > was ? _order[now - 1] : _order[now + 1];
+        var (faster, slower) = now > was ? (rival, own) : (own, rival);
+        // As the race opens, everybody is only put in his place.
+        if (!faster.IsRunning || slower.Way <= 0)
+            return;
+        faster.Overtake();
+        slower.Stumble();
     }
 
     /// <summary>The first looks back at the others, and the last is out of breath.</summary>
@@ -255,7 +273,6 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         }).For(this);
     }
 
-    /// <summary>All at once.</summary>
     private async Task RunToNewScore(IEnumerable<LeaderboardUserStateData> users)
     {
         var wait = 0f;
@@ -275,6 +292,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         if (wait <= 0)
             return;
         await Wait.Seconds((int)(wait * 1000) / 1000.0, Token);
+        // Each frame of a run orders the places anew.
+        await Wait.Until(() => !_lanes.Exists(static lane => lane.IsRunning), Token);
         // Of two with the same score, the one who had it first.
         _lanes.ForEach(static lane => lane.UpdateMedal(lane.Rank));
     }

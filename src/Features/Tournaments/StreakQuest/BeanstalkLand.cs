@@ -69,7 +69,7 @@ internal static class BeanstalkLand
     public static SceneObject Above(float leaf, float scale)
     {
         const float top = CrocLeaderboardView.Top;
-        var castle = Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(new(0, top), default, isTop: true)).At(0, leaf - top * scale);
+        var castle = Group(0, 0, Stalk(top), CastleInTheClouds(), new CrocStepEntryView(1, new(0, top), default, isTop: true)).At(0, leaf - top * scale);
         castle.Transform.LocalScale = new(scale);
         return Group(0, 0, castle, SeaOfClouds()).At(0, 0);
     }

@@ -51,7 +51,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
         SceneObject finding, found, goOn, own = Standing(_selfParticipant, 0, OwnGround);
         SceneObject[] others = [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
         Screen(
-            BeanstalkLand.Sky(), BeanstalkLand.Garden(above: HillUnderAll), BeanstalkLand.Stalk(cloud, HillUnderAll), new CrocStepEntryView(new(-262, -90), default, isTop: false), new CrocStepEntryView(new(262, 150), default, isTop: false),
+            BeanstalkLand.Sky(), BeanstalkLand.Garden(above: HillUnderAll), BeanstalkLand.Stalk(cloud, HillUnderAll),
+            new CrocStepEntryView(1, new(-262, -90), default, isTop: false), new CrocStepEntryView(2, new(262, 150), default, isTop: false),
             BeanstalkLand.CastleInTheClouds().At(0, -90), Group(0, 0, [.. others, own]).At(0, 0),
             finding = Group(1000, 150, Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060, EventLooks.Beanstalk).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, 0), Twinkles(620, 200)).At(0, cloud + 46),

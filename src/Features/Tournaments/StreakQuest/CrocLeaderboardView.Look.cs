@@ -49,7 +49,7 @@ public sealed partial class CrocLeaderboardView
     {
         SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(150, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(120, isOwn: false, phase: 0.37f * number % 1))];
+        playersView = [new CrocPlayerView(180, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(number < 3 ? 132 : 118, isOwn: false, phase: 0.37f * number % 1))];
         Group(0, 0,
             _land = Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),
@@ -94,7 +94,7 @@ public sealed partial class CrocLeaderboardView
             var isTop = step == count;
             var side = isTop ? 0 : step % 2 == 0 ? 1 : -1;
             var height = isTop ? Top : HeightOf(step, count);
-            var leaf = new CrocStepEntryView(new Vector2(side * Aside, height), Hay[step % Hay.Length], isTop);
+            var leaf = new CrocStepEntryView(step, new Vector2(side * Aside, height), Hay[step % Hay.Length], isTop);
             var number = new StalkNumber(step);
             _leaves.Add(leaf.SceneObject);
             _numbers.Add(number.At(side * 10, height - 6).SceneObject);

@@ -154,6 +154,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         if (targetStep >= 2)
             stepsEntriesView[targetStep - 2].PutPlayersOnEntry(playersView);
         var leaf = stepsEntriesView[targetStep - 1];
+        leaf.MakeRoom();
         var isAlive = Data.LeaderboardUserStateData?.Score >= targetStep;
         HandleTextPanels(targetStep, isAlive);
         var fallen = Users.Count(user => user.Score == targetStep - 1);

@@ -35,6 +35,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         const float near = 1.8f, leaf = -200;
         grandPrizeView.SceneObject.Transform.LocalScale = new(near);
         BuildMoment(FeastTitle("Beanstalk", EventLooks.Beanstalk).Whole, BeanstalkLand.Sky(), BeanstalkLand.Above(leaf, near),
+            Standing(Figure(Stance.Cheering.Of("fox"), 340, 0.2f), -372, leaf + 46), Standing(Figure(Stance.Amazed.Of("penguin"), 340, 0.7f), 372, leaf + 46),
             Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo), grandPrizeView.At(0, leaf + near * CrocLeaderboardView.PrizeOnLeaf),
             infoDescriptionText.Whole,
             Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));

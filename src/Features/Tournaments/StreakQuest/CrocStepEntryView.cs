@@ -1,7 +1,9 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -18,21 +20,33 @@ public sealed class CrocStepEntryView : Component
     /// <summary>By so many degrees.</summary>
     private const float Hanging = 16;
 
-    /// <summary>In a row, as seen from the middle of a leaf that grows to the right; the first is the player's. The last stands there only until he falls.</summary>
-    private static readonly Vector2[] OnLeaf = [new(-30, 69), new(-154, 60), new(124, 74), new(194, 84)];
+    /// <summary>The leaf that the players stand on is larger than the others.</summary>
+    private const float Grown = 1.14f;
+
+    /// <summary>From the lowest step up, and then again. No two neighbours are alike.</summary>
+    private static readonly (string Picture, float Width, float Turn)[] Leaves =
+        [("beanLeafWide", 500, 3), ("beanLeafRound", 476, 0), ("beanLeafYoung", 486, 5), ("beanLeafRound", 500, 5), ("beanLeafWide", 466, -2), ("beanLeafYoung", 440, 1)];
+
+    /// <summary>As seen from the middle of a leaf that grows to the right: the player with a friend at either side, three behind them, and one who stands there only until he falls.</summary>
+    private static readonly Vector2[] OnLeaf = [new(-20, 84), new(-152, 64), new(126, 76), new(-98, 152), new(66, 154), new(192, 134), new(206, 86)];
     private static readonly Vector2[] OnTop = [new(-192, 106), new(166, 80), new(250, 94), new(310, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
-    private readonly SceneObject _glow, _crowd;
+    private readonly SceneObject _glow, _crowd, _leaf;
+    private readonly LeafGuests? _guests;
     private readonly LocalizedText _count;
 
+    /// <param name="step">From 1.</param>
     /// <param name="place">Its middle, in the ladder.</param>
     /// <param name="fallingTarget">Where whoever falls from it lands.</param>
     /// <param name="isTop">There the prize waits.</param>
-    public CrocStepEntryView(Vector2 place, Vector2 fallingTarget, bool isTop)
+    public CrocStepEntryView(int step, Vector2 place, Vector2 fallingTarget, bool isTop)
     {
         var side = MathF.Sign(place.X);
-        var leaf = isTop ? Group(Width, Height, Leaf("beanLeafGold", 330, -1).At(-158, 0), Leaf("beanLeafGold", 330, 1).At(158, 0)) : Group(Width, Height, Leaf("beanLeafWide", Width, side));
+        var (picture, width, turn) = Leaves[(step - 1) % Leaves.Length];
+        var leaf = _leaf = isTop
+            ? Group(Width, Height, Leaf("beanLeafGold", 330, -1, 8).At(-158, 0), Leaf("beanLeafGold", 330, 1, 8).At(158, 0))
+            : Group(Width, Height, Leaf(picture, width, side, turn).At(side * (width - Width) / 2, 0), (_guests = new LeafGuests(step, side)).At(0, 0));
         Group(Width, Height,
             _glow = (isTop ? FaintGlow() : Glow(620)).SceneObject.At(0, 76).Off(), leaf.At(0, 0),
             _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0)).At(side * 20, -68).Off())
@@ -54,7 +68,15 @@ public sealed class CrocStepEntryView : Component
     public void Idle() => _idleScenario.ExecuteSafe();
     public void Shake() => _activeScenario.ExecuteSafe();
     public void Fall() => _outroScenario.ExecuteSafe();
-    public void Hide() => _inactiveScenario.ExecuteSafe();
+
+    public void Hide()
+    {
+        _guests?.SceneObject.Off();
+        _inactiveScenario.ExecuteSafe();
+    }
+
+    /// <summary>Somebody is on his way here.</summary>
+    public void MakeRoom() => _guests?.FlyAway();
 
     public void PutPlayersOnEntry(List<CrocPlayerView> players)
     {
@@ -67,8 +89,11 @@ public sealed class CrocStepEntryView : Component
     {
         (_glow.Active, _crowd.Active) = (withPlayer && count > 0, count > 0);
         _count.SetNonLocalizedText(count.ToLocalizedIntFormatNumber("N0"));
-        if (count > 0)
-            _crowdScenario.ExecuteSafe();
+        _ = PartMotion.Of(_leaf).Scale(_guests != null && count > 0 ? Grown : 1, 0.25f);
+        if (count == 0)
+            return;
+        MakeRoom();
+        _crowdScenario.ExecuteSafe();
     }
 
     /// <summary>Or the white castle behind it would be one patch of light.</summary>
@@ -80,9 +105,9 @@ public sealed class CrocStepEntryView : Component
     }
 
     /// <summary>The picture grows to the right.</summary>
-    private static SceneObject Leaf(string picture, float width, int side)
+    private static SceneObject Leaf(string picture, float width, int side, float turn)
     {
-        var leaf = Icon(picture, width).SceneObject.At(0, 0).Turn(side * (picture == "beanLeafGold" ? 8 : 3));
+        var leaf = Icon(picture, width).SceneObject.At(0, 0).Turn(side * turn);
         leaf.Transform.LocalScale = new Vector3(side, 1, 1);
         return leaf;
     }
