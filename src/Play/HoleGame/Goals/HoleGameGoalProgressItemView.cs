@@ -73,8 +73,8 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
         _appearScenario.ExecuteSafe();
     }
 
-    /// <summary>It comes down for a picture that sets out. Tells where that one lands, so that the number stays in sight.</summary>
-    public SceneObject Await()
+    /// <summary>Comes down before a picture flies to it. The landing place stands still meanwhile, and leaves the number in sight.</summary>
+    public SceneObject PrepareLanding()
     {
         StayFor(HoleGameGoalFlyingItem.Seconds + ReadSeconds);
         return _landing;
