@@ -37,7 +37,7 @@ public sealed class PresentBubble : Component, IEachFrame
         var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));
         Group(Size, Size, floating.At(0, 0), end).With(this);
-        _come = [Pop(floating, 0.2f), Wait(0.4f), Pulse(floating, 1.16f, 0.15f)];
+        _come = [Pop(floating, 0.2f), Wait(0.2f), Pulse(floating, 1.16f, 0.15f)];
         _burst =
         [
             Hide(things), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),

@@ -30,7 +30,7 @@ internal static class GoalFlights
 internal sealed class OverHole : Component, IAfterFrame
 {
     /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
-    private const float Header = 412;
+    private const float Header = 336;
 
     public IHoleGamePlayerView? Hole { get; internal set; }
 

@@ -20,7 +20,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>One goal of the level, and how many are still to be swallowed; in bonus levels, how many were.</summary>
 public sealed class HoleGameGoalItemView : Component
 {
-    public const float Height = 118;
+    public const float Height = 112;
     private const float CountSeconds = 0.4f, LastCountSeconds = 0.1f;
 
     /// <summary>Around the picture and its number, which always stands as near; on a wide card both are in the middle, as if it were of two digits.</summary>

@@ -11,20 +11,24 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>How much there is of something that is worth collecting, but doesn't decide the level.</summary>
+/// <summary>
+/// How much there is of something that is worth collecting, but doesn't decide the level. It hangs below the header only while there is news,
+/// and leaves the board free otherwise.
+/// </summary>
 public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
 {
     /// <summary>The header hides the upper edge of what hangs from it.</summary>
-    public const float Height = 122, Hidden = 30;
-    private const float Width = 230, SlideSeconds = 0.25f, ReadSeconds = 1.5f;
+    public const float Height = 112, Hidden = 30;
+    private const float Width = 230, SlideSeconds = 0.25f, ReadSeconds = 1.5f, FirstReadSeconds = 4;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly LocalizedText _count;
     private readonly bool _hasTotal;
     private readonly Image goldThumbnail;
+    private readonly SceneObject _tab, _landing;
     private readonly ScenarioBase gaeReachedScenario, gaeFoundScenario, gaeReachedIdleScenario, _appearScenario;
     private int _goalAmount;
-    private double _leaves = double.MaxValue;
+    private double _leaves;
     private float _away;
 
     /// <param name="icon">A picture's name.</param>
@@ -36,10 +40,12 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
         var number = new GenericTextProgressBar { textCustomizer = new() { format = hasTotal ? "{0}/{1}" : "+{0}" } };
         (_hasTotal, _count) = (hasTotal, Label("", Number.At(56), 136));
         (progressBarComponent, number.progressTweener.text) = (number, _count);
-        Card(Violet, Width, Height,
-            bar = Group(136, 60, _count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
-            goldThumbnail = Icon(icon, 74).Left(8, -Hidden / 2),
-            tick = Icon("tick", 54).Left(26, -Hidden / 2 - 20).Off())
+        Group(Width, Height,
+            _tab = Card(Violet, Width, Height,
+                bar = Group(136, 60, _count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
+                goldThumbnail = Icon(icon, 68).Left(11, -Hidden / 2),
+                tick = Icon("tick", 54).Left(26, -Hidden / 2 - 20).Off()),
+            _landing = Group(68, 68).Left(11, -Hidden / 2))
             .With(this);
         _appearScenario = [Pop(SceneObject)];
         gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.2f)), Pulse(bar, 1.12f)];
@@ -47,21 +53,19 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
         gaeReachedIdleScenario = [Show(tick)];
     }
 
-    /// <summary>Where pictures arrive: its number stays in sight.</summary>
-    public SceneObject Picture => goldThumbnail.SceneObject;
-
     public void EachFrame()
     {
         var (clock, before) = (GameHost.Current.Clock, _away);
         _away = Math.Clamp(_away + (clock.Now < _leaves ? -1 : 1) * clock.Delta / SlideSeconds, 0, 1);
         if (_away != before)
-            Placing.RectOf(this).MotionOffset = new Vector2(0, Height * _away * _away);
+            Placing.RectOf(_tab).MotionOffset = new Vector2(0, Height * _away * _away);
     }
 
     public void Initialize(int goalAmount, int goalProgress, Sprite? thumbnail)
     {
         _goalAmount = goalAmount;
         ShowProgress(goalProgress);
+        StayFor(FirstReadSeconds);
         if (thumbnail != null)
             goldThumbnail.Sprite = thumbnail;
         if (goalProgress >= goalAmount)
@@ -69,9 +73,17 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
         _appearScenario.ExecuteSafe();
     }
 
+    /// <summary>Comes down before a picture flies to it. The landing place stands still meanwhile, and leaves the number in sight.</summary>
+    public SceneObject PrepareLanding()
+    {
+        StayFor(HoleGameGoalFlyingItem.Seconds + ReadSeconds);
+        return _landing;
+    }
+
     public void OnItemCollected(int newValue)
     {
         ShowProgress(newValue);
+        StayFor(ReadSeconds);
         gaeFoundScenario.ExecuteSafe();
         if (newValue >= _goalAmount)
             gaeReachedScenario.ExecuteSafe();
@@ -79,10 +91,10 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
 
     private void ShowProgress(int progress)
     {
-        // There is no more to count: it goes behind the header.
-        _leaves = progress < _goalAmount ? double.MaxValue : GameHost.Current.Clock.Now + ReadSeconds;
         // Before the first coin has arrived, "+0" would tell nothing.
         _count.Whole.Active = _hasTotal || progress > 0;
         progressBarComponent.SetProgress(Math.Min(progress, _goalAmount), 0, _goalAmount);
     }
+
+    private void StayFor(float seconds) => _leaves = Math.Max(_leaves, GameHost.Current.Clock.Now + seconds);
 }

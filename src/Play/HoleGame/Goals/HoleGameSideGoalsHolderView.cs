@@ -106,7 +106,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
             await Wait.EndOfFrame();
         }
         if (_goalItems.TryGetValue(goalId, out var bar))
-            await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.Picture);
+            await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.PrepareLanding());
         if (this.Alive() && _goalItems.TryGetValue(goalId, out bar))
             bar.OnItemCollected(data.CollectedAmount);
     }

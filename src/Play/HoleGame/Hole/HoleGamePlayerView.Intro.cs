@@ -33,7 +33,7 @@ public sealed partial class HoleGamePlayerView
     private const float SecondsForRain = 2.2f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
-    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.15f, 0.13f);
+    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.13f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 
     /// <summary>For each booster that the level begins with.</summary>

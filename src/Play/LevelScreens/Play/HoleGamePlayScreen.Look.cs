@@ -20,7 +20,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 
 public sealed partial class HoleGamePlayScreen
 {
-    private const float HeaderHeight = 318;
+    private const float HeaderHeight = 254;
 
     /// <summary>The super booster stands in the boosters' row, and all of it in the middle.</summary>
     private const float BesideBoosters = (BoosterButtonController.Size + BoosterButtonsHolder.Gap) / 2;
@@ -60,11 +60,11 @@ public sealed partial class HoleGamePlayScreen
                 new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 0, 0),
                 Works(_trackersHolder, Row(12, new HoleGameIndicatorsView(), _extraXPPreBoosterView)).Corner(Vector2.One, 0, 0)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
-                _levelText.Top(24, -366),
-                clock = levelTimer.Top(28),
-                _timeAddedText.Top(36, 300).Off(),
-                stars = new HoleGameStarsView().Whole.Top(136),
-                goals = new HoleGameGoalHolderView(flights).Whole.Top(182)),
+                _levelText.Top(14, -366),
+                clock = levelTimer.Top(14),
+                _timeAddedText.Top(18, 300).Off(),
+                stars = new HoleGameStarsView().Whole.Top(91),
+                goals = new HoleGameGoalHolderView(flights).Whole.Top(130)),
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             _superBoosterInLevelController.Bubble,
@@ -86,8 +86,8 @@ public sealed partial class HoleGamePlayScreen
         _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _addTimeScenario = [Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)), Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario))];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
-        // Without the stars below the clock its goals take their room, too.
-        _timeOffScenario = [Hide(stars), Move(goals, y: 22, seconds: 0)];
+        // Without the stars below the clock the goals take their room, too.
+        _timeOffScenario = [Hide(stars), Move(goals, y: 14, seconds: 0)];
     }
 
     /// <summary>Below each other on the right. Without trackers the gauges come up to the header.</summary>

@@ -18,7 +18,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 1054, Rim = 5, Height = 36, StarSize = 70, FirstStar = 38;
+    private const float Length = 400, Rim = 4, Height = 26, StarSize = 54, FirstStar = 18;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;

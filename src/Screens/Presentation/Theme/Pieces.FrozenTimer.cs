@@ -22,37 +22,28 @@ public static partial class Pieces
         ice.Add(new Mask { Radius = 22 });
         ice.Add(Group(0, 0).Fill().With(bright));
         frost = ice.Add(new CommonProgressBar { progressImageAlternative = bright });
-        var words = Hugging(Label("", new TextStyle(50 * size, Color.Hex("10459E")), 0), width - 78 * size);
+        var words = Hugging(Label("", new TextStyle(48 * size, Color.Hex("10459E")), 0), width - 78 * size);
         words.SceneObject.Get<Text>()!.HasEqualDigits = true;
         var block = Group(width, height);
         block.Add(new Image { Sprite = Drawn($"iceBlock {width} {height}", new Vector2(width, height), 40, canvas => DrawIceBlock(canvas, width, height)) });
         var snow = Group(width, height);
         snow.Add(new Image { Sprite = Drawn($"snowCap {width}", new Vector2(width, height), 40, canvas => DrawSnowCap(canvas, width)) });
-        return block.Add(ice.At(0, 0)).Add(snow.At(0, 0)).Add(Row(8 * size, Icon("timeFreeze", 50 * size), words).At(0, 6)).Add(new TimerView(words, format));
+        return block.Add(ice.At(0, 0)).Add(snow.At(0, 0)).Add(Row(8 * size, Icon("timeFreeze", 48 * size), words).At(0, -4)).Add(new TimerView(words, format));
     }
 
-    /// <summary>With icicles below it.</summary>
     private static void DrawIceBlock(SKCanvas canvas, float width, float height)
     {
-        foreach (var (at, half, length) in ((float, float, float)[])[(0.1f, 13, 30), (0.19f, 9, 17), (0.34f, 10, 22), (0.63f, 9, 16), (0.75f, 13, 32), (0.87f, 11, 22)])
-        {
-            using var shape = new SKPathBuilder();
-            shape.AddPoly([new(at * width - half, height - 8), new(at * width + half, height - 8), new(at * width, height + length)], true);
-            using var icicle = shape.Detach();
-            canvas.Shape(icicle, Paints.Line(DeepIce, 9));
-            canvas.Shape(icicle, Paints.Down(height, height + length, Color.White, PaleIce));
-        }
         canvas.Round(0, 0, width, height, 26, Paints.Plain(DeepIce));
         canvas.Round(6, 6, width - 6, height - 6, 22, Paints.Plain(PaleIce));
     }
 
     private static void DrawSnowCap(SKCanvas canvas, float width)
     {
-        (float At, float Width, float Height)[] heaps = [(0.09f, 62, 24), (0.24f, 84, 34), (0.42f, 78, 24), (0.6f, 92, 32), (0.77f, 76, 24), (0.91f, 60, 28)];
+        (float At, float Width, float Height)[] heaps = [(0.09f, 62, 18), (0.24f, 84, 26), (0.42f, 78, 18), (0.6f, 92, 25), (0.77f, 76, 18), (0.91f, 60, 22)];
         foreach (var (rim, color) in ((float, Color)[])[(10, DeepIce), (0, Color.White)])
         {
             foreach (var (at, wide, high) in heaps)
-                canvas.Oval(at * width, -6, wide + rim, high + rim, Paints.Plain(color));
+                canvas.Oval(at * width, 0, wide + rim, high + rim, Paints.Plain(color));
         }
     }
 }

@@ -11,7 +11,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float GaugeSize = 128;
+    private const float GaugeSize = 108;
 
     /// <summary>Something that works for a while: its picture in a ring that runs out, and the seconds. The plate tells good from bad.</summary>
     public static SceneObject Gauge(string icon, Look look, out TimerView timer, out ProgressBarComponent progress)
@@ -19,9 +19,9 @@ public static partial class Pieces
         var disc = Group(GaugeSize, GaugeSize);
         disc.Add(new Image { Sprite = GaugeDisc(look) });
         var left = new Image { Sprite = GaugeRing, Mode = ImageMode.FilledRadial, FillsReversed = true };
-        var seconds = Label("", Number.At(42), GaugeSize);
+        var seconds = Label("", Number.At(40), GaugeSize);
         seconds.SceneObject.Get<Text>()!.HasEqualDigits = true;
-        disc.Add(Group(0, 0).Fill().With(left)).Add(Icon(icon, 88).At(0, 8).SceneObject).Add(seconds.Bottom(-12));
+        disc.Add(Group(0, 0).Fill().With(left)).Add(Icon(icon, 74).At(0, 7).SceneObject).Add(seconds.Bottom(-12));
         var filling = disc.Add(new GenericFloatProgressBar());
         filling.progressTweener._genericFloatAccessor = disc.Add(new GenericFloatAccessor { component = left, propertyName = nameof(Image.FillAmount) });
         progress = filling;
@@ -33,9 +33,9 @@ public static partial class Pieces
         var middle = GaugeSize / 2;
         canvas.Oval(middle, middle + 6, GaugeSize, GaugeSize, Paints.Blur(Surfaces.Shadow, 4));
         canvas.Oval(middle, middle, GaugeSize, GaugeSize, Paints.Plain(look.Rim));
-        canvas.Oval(middle, middle, GaugeSize - 34, GaugeSize - 34, Paints.Down(0, GaugeSize, look.Top, look.Bottom));
+        canvas.Oval(middle, middle, GaugeSize - 30, GaugeSize - 30, Paints.Down(0, GaugeSize, look.Top, look.Bottom));
     });
 
     private static Sprite GaugeRing => Drawn("gaugeRing", new Vector2(GaugeSize), 0, static canvas =>
-        canvas.Oval(GaugeSize / 2, GaugeSize / 2, GaugeSize - 21, GaugeSize - 21, Paints.Line(Color.White, 11)));
+        canvas.Oval(GaugeSize / 2, GaugeSize / 2, GaugeSize - 18, GaugeSize - 18, Paints.Line(Color.White, 10)));
 }
