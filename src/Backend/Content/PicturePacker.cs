@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Nelvora.Engine.Drawing;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -45,7 +46,7 @@ internal static class PicturePacker
         if (Path.GetExtension(file) != ".svg")
             return Read(file);
         using var reader = new SKSvg();
-        var drawing = reader.Load(file) ?? throw new IOException($"{file} can't be read");
+        var drawing = reader.FromSvg(SoftLight.Paint(File.ReadAllText(file))) ?? throw new IOException($"{file} can't be read");
         var scale = SvgHeight / drawing.CullRect.Height;
         var picture = new SKBitmap(InfoOf((int)MathF.Ceiling(drawing.CullRect.Width * scale), SvgHeight));
         using var canvas = new SKCanvas(picture);

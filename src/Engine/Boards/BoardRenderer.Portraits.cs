@@ -11,7 +11,7 @@ public sealed partial class BoardRenderer
     private const int PortraitPixels = 448, KeptPixels = 224;
 
     /// <summary>As wide as that of drawn pictures, in pixels that are kept.</summary>
-    private const int PortraitOutline = 10;
+    private const int PortraitOutline = 7;
 
     /// <summary>The outline runs past what is narrower: a sprinkle that sticks out makes no knob in it.</summary>
     private const float OutlineEase = 8;
@@ -188,7 +188,7 @@ public sealed partial class BoardRenderer
         color = (color - new Vector3(least)) / (most - least);
         var colorful = 1 - MathF.Min(color.X, MathF.Min(color.Y, color.Z));
         var violet = new Vector3(0x3B, 0x1C, 0x6E) / 255;
-        var ink = Vector3.Lerp(violet, color * Vector3.SquareRoot(color) * new Vector3(0.54f, 0.42f, 0.48f), MathF.Min(1, 2.2f * colorful));
+        var ink = Vector3.Lerp(violet, color * Vector3.SquareRoot(color) * new Vector3(0.68f, 0.5f, 0.56f), MathF.Min(1, 2.2f * colorful));
         return ((SKColor)new SKColorF(ink.X, ink.Y, ink.Z)).WithAlpha(part.Alpha);
     }
 

@@ -191,7 +191,7 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() {
             vec3 n = normalize(facing), v = normalize(eye - place), c = paint.rgb;
             float toSun = dot(n, toLight);
-            vec3 rich = c * sqrt(c), ink = rich * vec3(0.54, 0.42, 0.48);
+            vec3 rich = c * sqrt(c), ink = rich * vec3(0.68, 0.5, 0.56);
             c = mix(c, c * mix(c, vec3(1.0), 0.6), 0.5 * smoothstep(0.6, -0.2, toSun));
             c = mix(c, vec3(1.0, 1.0, 0.94), 0.24 * smoothstep(0.55, 1.0, toSun));
             c = mix(rich * vec3(0.88, 0.80, 0.94), c, smoothstep(-0.16, -0.08, toSun));

@@ -60,7 +60,7 @@ public static partial class PictureFile
     internal static (Vector2 Size, Action<SKCanvas> Draw) Read(string name, string svg, float height)
     {
         using var reader = new SKSvg();
-        var picture = reader.FromSvg(svg) ?? throw new BadInputException($"the picture {name} is no SVG");
+        var picture = reader.FromSvg(SoftLight.Paint(svg)) ?? throw new BadInputException($"the picture {name} is no SVG");
         var box = picture.CullRect;
         var scale = height / box.Height;
         // The reader disposes its picture with itself.

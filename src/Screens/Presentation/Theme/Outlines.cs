@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Nelvora.Engine.Drawing;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -53,10 +54,8 @@ internal static partial class Outlines
         }
     }
 
-    /// <summary>Of a line that is itself outlined: the same way follows once more, narrower and in its own colour.</summary>
-    private static float CoreOf(XElement part) =>
-        !IsClosed(part) && part.ElementsAfterSelf().FirstOrDefault() is { } next && next.Attribute("stroke-width") != null
-        && next.Attribute("d")?.Value == part.Attribute("d")?.Value && WidthOf(next) < WidthOf(part) ? WidthOf(next) : 0;
+    /// <summary>The width of the line that this one is the outline of; 0 if it is none.</summary>
+    private static float CoreOf(XElement part) => !IsClosed(part) && SoftLight.InnerLine(part) is { } inner ? WidthOf(inner) : 0;
 
     private static bool IsClosed(XElement part) => part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) != "none";
 

@@ -54,7 +54,7 @@ internal static class Volume
             whole.Add(new XElement(space + "clipPath", new XAttribute("id", clip), shape),
                 new XElement(space + "g", new XAttribute("clip-path", $"url(#{clip})"),
                     With(shape, ("fill", "none"), ("stroke", "#FFE9C4"), ("stroke-opacity", "0.34"), ("stroke-width", (2 * rim).ToString(CultureInfo.InvariantCulture)), ("transform", shift))),
-                With(part, ("fill", "none")));
+                With(part, ("fill-opacity", "0")));
         }
         part.ReplaceWith(whole);
     }
