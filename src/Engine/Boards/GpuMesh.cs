@@ -44,9 +44,10 @@ internal sealed unsafe class GpuMesh : IDisposable
     }
 
     /// <summary>A mesh of so many four-cornered pieces at most, which are filled in anew each frame.</summary>
-    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(i =>
-        (ushort[])[(ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3)])])) =>
-        _quads = quads;
+    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(TrianglesOf)])) => _quads = quads;
+
+    /// <summary>The two triangles of a piece, by the numbers of its corners.</summary>
+    private static IEnumerable<ushort> TrianglesOf(int quad) => ((int[])[0, 1, 2, 0, 2, 3]).Select(corner => (ushort)(quad * 4 + corner));
 
     public GpuMesh Fill(ReadOnlySpan<MeshVertex> corners)
     {

@@ -28,8 +28,12 @@ public sealed partial class MeshBuilder
          .. Enumerable.Range(0, 6).Select(i => new Vector2(length / 2 - length * i / 6, MathF.Sin(i / 6f * MathF.PI) * width / 2))];
 
     public static Vector2[] RoundedRectangle(float width, float height, float radius, int steps = 5) =>
-        [.. Arc(width / 2 - radius, height / 2 - radius, radius, 0, 90, steps), .. Arc(-width / 2 + radius, height / 2 - radius, radius, 90, 180, steps),
-         .. Arc(-width / 2 + radius, -height / 2 + radius, radius, 180, 270, steps), .. Arc(width / 2 - radius, -height / 2 + radius, radius, 270, 360, steps)];
+    [
+        .. Arc(width / 2 - radius, height / 2 - radius, radius, 0, 90, steps),
+        .. Arc(-width / 2 + radius, height / 2 - radius, radius, 90, 180, steps),
+        .. Arc(-width / 2 + radius, -height / 2 + radius, radius, 180, 270, steps),
+        .. Arc(width / 2 - radius, -height / 2 + radius, radius, 270, 360, steps),
+    ];
 
     private static Vector2[] Shrink(Vector2[] outline, float by)
     {

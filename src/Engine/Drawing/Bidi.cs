@@ -53,8 +53,7 @@ internal static class Bidi
         var before = Kind.Left;
         for (var i = 0; i < kinds.Length; i++)
         {
-            if (kinds[i] == Kind.Neutral && i > 0 && kinds[i - 1] == Kind.Number
-                && (text[i] == '%' || (text[i] is ',' or '.' or ':' or '/' && i + 1 < kinds.Length && KindOf(text[i + 1]) == Kind.Number)))
+            if (kinds[i] == Kind.Neutral && i > 0 && kinds[i - 1] == Kind.Number && ContinuesNumber(text, i))
                 kinds[i] = Kind.Number;
             if (kinds[i] is Kind.Left or Kind.Right)
                 before = kinds[i];
@@ -62,6 +61,13 @@ internal static class Bidi
                 kinds[i] = Kind.Left;
         }
     }
+
+    private static bool ContinuesNumber(string text, int i) => text[i] switch
+    {
+        '%' => true,
+        ',' or '.' or ':' or '/' => i + 1 < text.Length && KindOf(text[i + 1]) == Kind.Number,
+        _ => false,
+    };
 
     /// <summary>Neutral characters between two of the same direction take that direction; others take that of the whole text.</summary>
     private static void SettleNeutrals(Kind[] kinds, Kind whole)

@@ -41,7 +41,8 @@ internal static class PickingGameArt
     /// <summary>A few have a star or a swirl, and every second one is a little darker: so the wall doesn't look flat.</summary>
     public static Image Tile(PickingGameStuff stuff, int x, int y)
     {
-        var mark = (x * x * 3 + y * 5 + x * y * 7 + 2) % 11 is var kind && kind < 3 ? Star : kind == 5 ? Swirl : Square;
+        // Scattered as if by chance, but the same each time.
+        var mark = ((x * x * 3 + y * 5 + x * y * 7 + 2) % 11) switch { < 3 => Star, 5 => Swirl, _ => Square };
         return new()
         {
             Sprite = Atlas.Bake($"digTile/{stuff.Name}/{mark}", new Vector2(100), 0, default, canvas => PaintTile(canvas, stuff, mark)),

@@ -12,9 +12,12 @@ public sealed class MastersProgress(IContentBlockService blocks, IContentPacksDa
     public string GetNelvoMastersId() => "";
     public bool HasJoined() => blocks.IsAlreadyEnteredEGT;
 
-    public LobbyButtonState GetLobbyButtonState() =>
-        blocks.IsEligibleToEnterEGT ? packs.ThereIsFutureContent ? LobbyButtonState.JoinMaster : LobbyButtonState.ComingSoon
-        : blocks.IsAlreadyEnteredEGT ? LobbyButtonState.Final
-        : player.GetProgress < packs.MaxLevelInVersion ? LobbyButtonState.Normal
-        : LobbyButtonState.ForceUpdate;
+    public LobbyButtonState GetLobbyButtonState()
+    {
+        if (blocks.IsEligibleToEnterEGT)
+            return packs.ThereIsFutureContent ? LobbyButtonState.JoinMaster : LobbyButtonState.ComingSoon;
+        if (blocks.IsAlreadyEnteredEGT)
+            return LobbyButtonState.Final;
+        return player.GetProgress < packs.MaxLevelInVersion ? LobbyButtonState.Normal : LobbyButtonState.ForceUpdate;
+    }
 }

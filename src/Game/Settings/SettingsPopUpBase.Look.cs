@@ -91,9 +91,8 @@ public partial class SettingsPopUpBase
 
     private void FitHeight()
     {
-        var bottom = _account.Active
-            ? PlayerStage.Height + 76 + socialUiController.ShownHeight
-            : AboveList + Placing.RectOf(Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main)).SizeDelta.Y;
+        var list = _languages.Active ? _languages : _legal.Active ? _legal : _main;
+        var bottom = _account.Active ? PlayerStage.Height + 76 + socialUiController.ShownHeight : AboveList + Placing.RectOf(Fit(list)).SizeDelta.Y;
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, bottom + BelowList);
     }
 

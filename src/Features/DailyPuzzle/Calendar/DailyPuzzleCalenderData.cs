@@ -40,10 +40,15 @@ namespace UI.Sorvander
         public DateTime dateTime { get; }
         public bool IsOpen => DayState is DayState.NotCompleted or DayState.Today;
 
-        private DayState CalculateDayState(DateTime todayDate, Func<DateTime, bool> isWon) => !isToday && dateTime > todayDate ? DayState.Passive
-            : isWon(dateTime) ? DayState.Completed
-            : isToday ? DayState.Today
-            : DayState.NotCompleted;
+        private DayState CalculateDayState(DateTime todayDate, Func<DateTime, bool> isWon)
+        {
+            var isLater = !isToday && dateTime > todayDate;
+            if (isLater)
+                return DayState.Passive;
+            if (isWon(dateTime))
+                return DayState.Completed;
+            return isToday ? DayState.Today : DayState.NotCompleted;
+        }
     }
 }
 

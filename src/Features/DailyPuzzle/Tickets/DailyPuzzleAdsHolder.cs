@@ -31,9 +31,15 @@ public sealed class DailyPuzzleAdsHolder : GameView
     public bool SkipButtonIsEnable { get; private set; }
 
     /// <summary>In the popup.</summary>
-    public float Height =>
-        (SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0)
-        + (HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0);
+    public float Height
+    {
+        get
+        {
+            var skip = SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0;
+            var videos = HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0;
+            return skip + videos;
+        }
+    }
 
     /// <summary>True if another video can be watched today.</summary>
     public bool HasVideos => AdsButtonIsEnable && DailyPuzzleAdsData.Instance.model.amountOfAvailableAds > 0;

@@ -58,7 +58,8 @@ internal sealed class MergeLesson : Component, IEachFrame
         if (_from == null)
             _hand.Deactivate();
         Load();
-        _info.Teach(_from == null ? null : _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
+        var lesson = _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge;
+        _info.Teach(_from == null ? null : lesson);
         // The board's own hints are switched off meanwhile, since they would point at something else.
         if (_from != null || done != null)
             _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null || _from == _prizes;

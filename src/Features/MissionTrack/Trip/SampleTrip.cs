@@ -67,9 +67,15 @@ internal sealed class SampleTrip : GameView
                     StartPoint = i == 0 ? 0 : targets[i - 1],
                     TargetPoint = target,
                     IsCheckpoint = true,
-                    Rewards = i == targets.Length - 1 ? Treasure : new([new GenericRewardData("basic", 0, 4, 30 * (i + 1)), .. i % 2 == 0 ? [] : (IGenericRewardData[])[new GenericRewardData("basic", 4, 0, 1)]]),
+                    Rewards = i == targets.Length - 1 ? Treasure : SmallPrize(i),
                 }),
             ],
         };
+
+        static GenericRewardsData SmallPrize(int mission)
+        {
+            var coins = new GenericRewardData("basic", 0, 4, 30 * (mission + 1));
+            return mission % 2 == 0 ? new([coins]) : new([coins, new GenericRewardData("basic", 4, 0, 1)]);
+        }
     }
 }

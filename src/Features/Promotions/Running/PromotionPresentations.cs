@@ -29,9 +29,12 @@ public sealed class PromotionPresentations(
             kinds |= RemoteAssetsHandlerType.Badge;
         foreach (var asset in data.Theme?.ClientAssets ?? [])
         {
-            kinds |= asset.Name == LiveOpConst.Info ? RemoteAssetsHandlerType.InfoPopup
-                : asset.Name == RemoteAssetsHandler.TutorialAsset ? RemoteAssetsHandlerType.Ftue
-                : RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite ? RemoteAssetsHandlerType.Sprites : 0;
+            if (asset.Name == LiveOpConst.Info)
+                kinds |= RemoteAssetsHandlerType.InfoPopup;
+            else if (asset.Name == RemoteAssetsHandler.TutorialAsset)
+                kinds |= RemoteAssetsHandlerType.Ftue;
+            else if (RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite)
+                kinds |= RemoteAssetsHandlerType.Sprites;
         }
         return new(id, kinds, assets, logger, sprites);
     }

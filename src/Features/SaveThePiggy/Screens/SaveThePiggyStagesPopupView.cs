@@ -78,10 +78,17 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     [Sample("piggyStages")]
     public static MiniGamePopupViewData HalfWay()
     {
-        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(static index => new SaveThePiggyStageViewData(
-            "sample", index, GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]), index < 3, index < 2, index == 3, $"piggy{index + 1:00}", new ResourceAsset($"sprites/piggyStage{index + 1:00}"),
-            index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3))];
+        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(SampleStage)];
         return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), 28, false, true, "");
+    }
+
+    /// <summary>Three stages are won, and the fourth is next.</summary>
+    private static SaveThePiggyStageViewData SampleStage(int index)
+    {
+        var prize = GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]);
+        var picture = new ResourceAsset($"sprites/piggyStage{index + 1:00}");
+        return new(
+            "sample", index, prize, index < 3, index < 2, index == 3, $"piggy{index + 1:00}", picture, index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3);
     }
 
     public void Initialize(MiniGamePopupViewData data)

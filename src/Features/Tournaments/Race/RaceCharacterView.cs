@@ -136,14 +136,17 @@ public sealed class RaceCharacterView : Component, IEachFrame
             _legs[side].Bend(outwards * thigh, outwards * shin);
             _arms[side].Bend(outwards * upper, outwards * lower);
         }
-        var (isTired, back) = (gait == Gait.Tired, IsAhead && !IsSprinting && !HasWon ? Gait.GlanceBack(now) : 0);
-        var sway = MathF.Sin(_step * MathF.Tau);
-        (Placing.RectOf(_body).MotionOffset, Placing.RectOf(_body).MotionAngle) = (new Vector2(0, gait.Rise(_step) * Height * _scale), -gait.Lean * sway);
+        var isTired = gait == Gait.Tired;
+        var back = IsAhead && !IsSprinting && !HasWon ? Gait.GlanceBack(now) : 0;
+        var (body, head) = (Placing.RectOf(_body), Placing.RectOf(Head));
+        body.MotionOffset = new Vector2(0, gait.Rise(_step) * Height * _scale);
+        body.MotionAngle = -gait.Lean * MathF.Sin(_step * MathF.Tau);
         // The head comes a moment later, and stays level; only who is tired lets it hang.
         var late = _step - 0.08f;
-        (Placing.RectOf(Head).MotionOffset, Placing.RectOf(Head).MotionAngle) =
-            (new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale), (isTired ? 0.4f : 0.8f) * gait.Lean * MathF.Sin(late * MathF.Tau) + 9 * back);
-        _animal.Turn(HasWon ? 0 : 0.8f - 2.6f * back, isTired ? Mood.Panting : HasWon || back > 0.7f ? Mood.Laughing : Mood.Awake);
+        head.MotionOffset = new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale);
+        head.MotionAngle = (isTired ? 0.4f : 0.8f) * gait.Lean * MathF.Sin(late * MathF.Tau) + 9 * back;
+        var mood = isTired ? Mood.Panting : HasWon || back > 0.7f ? Mood.Laughing : Mood.Awake;
+        _animal.Turn(HasWon ? 0 : 0.8f - 2.6f * back, mood);
         _animal.Flutter(1 + 2.4f * (gait.Rise(_step - 0.16f) - gait.Rise(_step)), 0);
         _sweat!.SceneObject.Active = isTired;
     }

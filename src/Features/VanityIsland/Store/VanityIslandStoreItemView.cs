@@ -67,7 +67,9 @@ public sealed class VanityIslandStoreItemView : GameView
     {
         OnPriceChanged(_currentData!.Price.Value);
         ChangeInteractableButton(!sectionIsLocked && !IsCompleted);
-        return (sectionIsLocked ? _lockedIdleScenario : !IsCompleted ? _enabledIdleScenario : _isJustBuilt ? _justBuiltScenario : _purchasedIdleScenario).ExecuteCommandsSafe();
+        var built = _isJustBuilt ? _justBuiltScenario : _purchasedIdleScenario;
+        var idle = sectionIsLocked ? _lockedIdleScenario : IsCompleted ? built : _enabledIdleScenario;
+        return idle.ExecuteCommandsSafe();
     }
 
     public async Task UnlockItem(CancellationToken token)

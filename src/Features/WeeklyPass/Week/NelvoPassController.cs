@@ -70,11 +70,19 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>More coins in it are no reason to call the player.</summary>
     public bool HasSeenBank => Week.nelvoPassUserHistory is { stepsCompleted: true, nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress: true };
 
-    public NelvoPassState State =>
-        !IsActive || Week.isCompleted ? NelvoPassState.NotActive
-        : Week.IsTimeOver(Now) ? Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive
-        : !Week.isJoined ? NelvoPassState.JoinState
-        : Week.IsUnlockedNewStep() ? NelvoPassState.UnlockedNewStep : NelvoPassState.Active;
+    public NelvoPassState State
+    {
+        get
+        {
+            if (!IsActive || Week.isCompleted)
+                return NelvoPassState.NotActive;
+            if (Week.IsTimeOver(Now))
+                return Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive;
+            if (!Week.isJoined)
+                return NelvoPassState.JoinState;
+            return Week.IsUnlockedNewStep() ? NelvoPassState.UnlockedNewStep : NelvoPassState.Active;
+        }
+    }
 
     public override Task InitializeAsync()
     {

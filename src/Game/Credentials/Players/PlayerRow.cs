@@ -91,7 +91,10 @@ public sealed class PlayerRow : Component
     public void Paint(bool isOwn, bool hasFrame)
     {
         (isOwn ? _ownLook : _otherLook).ExecuteSafe();
-        var (rank, name, score) = _hasPrize ? (isOwn ? 76f : 68, isOwn ? 58f : 50, 50f) : (isOwn ? 76 : 68, isOwn ? 58 : 50, isOwn ? 68 : 58);
+        var (rank, name, score) = isOwn ? (76f, 58f, 68f) : (68f, 50f, 58f);
+        // Beside a prize there is less room.
+        if (_hasPrize)
+            score = 50;
         Set(_rank, rank, Ink);
         Set(PlayerName, name, hasFrame ? WithFrame : Ink);
         Set(_score, score, _hasPrize ? PaleInk : Ink);

@@ -62,8 +62,14 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
         : Task.CompletedTask;
 
     /// <summary>Down, off the ground, or further up.</summary>
-    internal static ScenarioBase? ScriptOf(GenericProgressMissionBarComponentData data, GenericProgressMission mission, ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp) =>
-        data.ToPoint < data.FromPoint ? fall : data.ToPoint == data.FromPoint ? null : data.FromPoint == mission.StartPoint ? liftOff : goUp;
+    internal static ScenarioBase? ScriptOf(GenericProgressMissionBarComponentData data, GenericProgressMission mission, ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp)
+    {
+        if (data.ToPoint == data.FromPoint)
+            return null;
+        if (data.ToPoint < data.FromPoint)
+            return fall;
+        return data.FromPoint == mission.StartPoint ? liftOff : goUp;
+    }
 
     /// <summary>A fall has ended here.</summary>
     internal static bool HasLanded(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>

@@ -62,12 +62,14 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
             yield break;
         var (least, most) = (line.Aggregate(Vector2.Min), line.Aggregate(Vector2.Max));
         var (columns, rows) = ((int)((most.X - least.X) / every) + 1, (int)((most.Y - least.Y) / every) + 1);
+        var middle = (least + most) / 2;
         for (var row = 0; row < rows; row++)
         {
             for (var column = 0; column < columns + row % 2; column++)
             {
                 var (aside, ahead) = MathF.SinCos(column * 2.4f + row * 4.1f);
-                var place = (least + most) / 2 + new Vector2(column - (columns - 1 + row % 2) / 2f + 0.16f * aside, row - (rows - 1) / 2f + 0.16f * ahead) * every;
+                var (x, y) = (column - (columns - 1 + row % 2) / 2f, row - (rows - 1) / 2f);
+                var place = middle + new Vector2(x + 0.16f * aside, y + 0.16f * ahead) * every;
                 if (MeshBuilder.Circle(room, 8).All(point => Outlines.Holds(line, place + point)))
                     yield return (place, column + 2 * row);
             }

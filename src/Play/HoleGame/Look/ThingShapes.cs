@@ -84,7 +84,10 @@ internal static class ThingShapes
         {
             var (x, down) = (column * 2f / columns - 1, row / (float)rows);
             var swell = 0.3f * MathF.Sin(down * MathF.PI * 0.85f) * (1 - x * x * 0.8f);
-            return new Vector3(x * (1.02f + 0.1f * down), -0.9f * down + 0.16f * x * x * down + swell * 0.5f, -0.85f * down + 0.2f * x * x * down - swell);
+            return new Vector3(
+                x * (1.02f + 0.1f * down),
+                -0.9f * down + 0.16f * x * x * down + swell * 0.5f,
+                -0.85f * down + 0.2f * x * x * down - swell);
         }
         for (var i = 0; i < columns * rows; i++)
         {

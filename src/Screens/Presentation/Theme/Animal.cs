@@ -115,8 +115,12 @@ public sealed class Animal : Component, IEachFrame
     private float Cheer(double moment) => CheerDegrees * MathF.Sin((float)((moment / CheerSeconds + _phase) % 1) * MathF.Tau);
 
     /// <summary>It reaches back, comes down fast, and up again.</summary>
-    private static float Blow(float time) =>
-        time is < 0 or > 1 ? 0 : time < 0.2f ? 0.3f * BlowDegrees * MathF.Sin(time * 5 * MathF.PI) : -BlowDegrees * MathF.Sin(MathF.Sqrt((time - 0.2f) / 0.8f) * MathF.PI);
+    private static float Blow(float time) => time switch
+    {
+        < 0 or > 1 => 0,
+        < 0.2f => 0.3f * BlowDegrees * MathF.Sin(time * 5 * MathF.PI),
+        _ => -BlowDegrees * MathF.Sin(MathF.Sqrt((time - 0.2f) / 0.8f) * MathF.PI),
+    };
 
     private float Wave(double moment)
     {

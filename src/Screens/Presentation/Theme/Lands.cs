@@ -495,8 +495,13 @@ internal static class Lands
         for (var flute = -1; flute <= 2; flute++)
             canvas.Round(x + (flute * 0.24f - 0.16f) * width, top + width * 0.5f, x + (flute * 0.24f - 0.08f) * width, y - width * 0.5f, width * 0.04f, Paints.Plain(Hex("6A48BE").Fade(shade)));
         canvas.Round(x + half * 0.55f, top, x + half, y, 0, Paints.Plain(Hex("6A48BE").Fade(shade * 0.7f)));
-        foreach (var (from, wide) in ((float, float)[])[(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)])
-            canvas.Round(x - wide * width, from, x + wide * width, from + width * 0.26f, width * 0.1f, Paints.Down(from, from + width * 0.26f, Hex(isFar ? "FFEDB8" : "FFE88E"), Hex(isFar ? "E6C17C" : "E09A2C")));
+        var (gold, darkGold) = isFar ? ("FFEDB8", "E6C17C") : ("FFE88E", "E09A2C");
+        (float Top, float HalfWidth)[] rings = [(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)];
+        foreach (var (from, wide) in rings)
+        {
+            var to = from + width * 0.26f;
+            canvas.Round(x - wide * width, from, x + wide * width, to, width * 0.1f, Paints.Down(from, to, Hex(gold), Hex(darkGold)));
+        }
     }
 
     /// <summary>It hangs from a rod of gold, and has a star.</summary>
