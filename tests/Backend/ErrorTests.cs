@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>What the server itself does wrong, and who learns of it.</summary>
+/// <summary>Errors in the server itself, and where they are reported.</summary>
 public sealed class ErrorTests
 {
     [Fact]

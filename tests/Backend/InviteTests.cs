@@ -65,7 +65,7 @@ public sealed class InviteTests : IAsyncLifetime
         Assert.Null(await Link(fromBen, TokenOf(eve.Player)));
         Assert.Empty(_server.Get<FriendBook>().Of(eve.Player));
 
-        // Another's friend is no news of hers, and the gift is for who was invited.
+        // Eve hears nothing of another player's friend. The gift is for the invited player.
         await ReachLevel(fromBen, Goal, version: 1);
         await Send(fromEve, "acknowledge", new JObject { ["pendingInvitees"] = new JArray(LeaderboardDesk.HashOf(ben.Player)) });
         Assert.Equal((0, 1), PointsOf(anna.Player));
@@ -109,7 +109,7 @@ public sealed class InviteTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Of her invitations: a slow machine may tell other things before.</summary>
+    /// <summary>Only messages about invitations: on a slow machine, others may come before.</summary>
     private static async Task<JToken> News(TestDevice device)
     {
         while (true)

@@ -57,7 +57,7 @@ public sealed class RewardTests : IAsyncLifetime
         Assert.Contains("reward-service", topics);
     }
 
-    /// <summary>What it has made of them is refused, too.</summary>
+    /// <summary>Changes that depend on the claimed reward are refused, too.</summary>
     [Fact]
     public async Task WhatADeviceTakesWhileThePlayerIsOnAnotherStaysTheirs()
     {
@@ -86,7 +86,7 @@ public sealed class RewardTests : IAsyncLifetime
         }
     }
 
-    /// <summary>The player's device would refuse it together with all others.</summary>
+    /// <summary>The player's device would refuse all gifts because of one.</summary>
     [Theory]
     [InlineData("""{"type":"basic","subType":4,"amount":5}""")]
     [InlineData("""{"type":"basic","rewardType":0,"subType":4,"amount":-5}""")]

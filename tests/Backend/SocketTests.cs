@@ -49,7 +49,7 @@ public sealed class SocketTests : IAsyncLifetime
             device.Cut();
         }
         Assert.Equal(Enumerable.Range(0, Messages), _echo.Heard);
-        // What was on its way when the line broke may be said again, but nothing is left out.
+        // After a broken connection, messages may be sent again, but none may be missing.
         Assert.Equal(Enumerable.Range(0, Messages), heard.Distinct());
     }
 
@@ -69,7 +69,7 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Single(_echo.Heard);
     }
 
-    /// <summary>After an error it asks in a new session for what it wasn't answered in the last.</summary>
+    /// <summary>After an error, the device repeats its unanswered requests in a new session.</summary>
     [Theory]
     [InlineData("the same")]
     [InlineData("a new one")]
@@ -102,7 +102,7 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Equal("backend-errors", (string)(await device.Receive())["topic"]!);
     }
 
-    /// <summary>What the device still keeps of the other would have the next number.</summary>
+    /// <summary>The device's unsent messages of the other session would have the next number.</summary>
     [Fact]
     public async Task ASessionThatWasAnothersBeginsAnew()
     {
@@ -188,7 +188,7 @@ public sealed class SocketTests : IAsyncLifetime
         foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 4 } })
             Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
-        // Nobody waits for an answer: it may be an old letter that is said again.
+        // Doesn't wait for an answer, since this may repeat an older message.
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 9 } } }));
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
@@ -202,7 +202,7 @@ public sealed class SocketTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Who doesn't know what the other has made of the states would undo it, however often he has changed his own.</summary>
+    /// <summary>A device that doesn't know the other's changes would undo them, no matter how often it has saved its own.</summary>
     [Fact]
     public async Task OfTwoDevicesOnlyTheOneThatFetchedTheStatesLastChangesThem()
     {
@@ -218,7 +218,7 @@ public sealed class SocketTests : IAsyncLifetime
         await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
         Assert.Empty(await Put(phone, 3));
         Assert.NotEmpty(await Put(tablet, 9));
-        // The phone has read only its first turn: the answer to its last question came too late.
+        // The phone knows only its first turn, since the answer to its last request came too late.
         Assert.NotEmpty(await Put(phone, 9, """, "turn": 1"""));
         Assert.Empty(await Put(phone, 4, """, "turn": 3"""));
 
@@ -291,7 +291,7 @@ public sealed class SocketTests : IAsyncLifetime
         return device;
     }
 
-    /// <summary>Writes down the numbers that it hears, and says them back.</summary>
+    /// <summary>Remembers the numbers it receives, and sends them back.</summary>
     private sealed class Echo : Topic
     {
         public List<int> Heard { get; } = [];

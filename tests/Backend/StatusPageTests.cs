@@ -108,7 +108,7 @@ public sealed class StatusPageTests : IAsyncLifetime
         Assert.Equal("390", await _browser.Ask("document.documentElement.scrollWidth"));
     }
 
-    /// <summary>The page isn't the only one that can send them.</summary>
+    /// <summary>Other programs can send such values, too, not only the page.</summary>
     [Theory]
     [InlineData("rewards", """{"player":"*","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":2000000000}]}""")]
     [InlineData("rewards", """{"player":"*","gifts":[{"type":"pack","name":"golden"}]}""")]
@@ -128,7 +128,7 @@ public sealed class StatusPageTests : IAsyncLifetime
         Assert.Equal(150, (int)Setting["value"]!);
     }
 
-    /// <summary>Most levels are lost because the time is up: that price comes first.</summary>
+    /// <summary>Most levels are lost because time runs out, so the price for more time comes first.</summary>
     [Theory]
     [InlineData("play on")]
     [InlineData("price of playing on")]

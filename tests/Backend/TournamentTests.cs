@@ -19,7 +19,7 @@ public sealed class TournamentTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
-    /// <summary>Who wins five levels a day and loses one now and then. Otherwise nobody would want another round, or nobody would need one.</summary>
+    /// <summary>The player wins five levels a day and loses one now and then. With more prizes, rounds would be boring; with fewer, discouraging.</summary>
     [Theory]
     [InlineData("starCup")]
     [InlineData("meadowDash")]
@@ -55,7 +55,7 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
     }
 
-    /// <summary>Also who joins late, and wins much at once, has somebody to beat.</summary>
+    /// <summary>A player who joins late and wins a lot at once must have somebody to beat.</summary>
     [Fact]
     public void HalfAnHourAfterTheBoardOpensMostOthersHavePoints()
     {
@@ -95,7 +95,7 @@ public sealed class TournamentTests : IAsyncLifetime
             cup.SelectTokens("Settings.rewards[*].Rewards[0]").Select(static prize => $"{prize}"));
     }
 
-    /// <summary>What the server says into a line that has just broken reaches nobody.</summary>
+    /// <summary>Messages that the server sends into a broken connection are lost.</summary>
     [Fact]
     public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()
     {
@@ -129,7 +129,7 @@ public sealed class TournamentTests : IAsyncLifetime
         (string, int) Own(JObject state) => StandingOf(player, state);
     }
 
-    /// <summary>He may play on without having looked how the last one ended.</summary>
+    /// <summary>The player may continue without having seen the result of the last round.</summary>
     [Fact]
     public async Task WhatIsWonAfterACupsRoundCountsInTheNextOne()
     {
@@ -177,7 +177,7 @@ public sealed class TournamentTests : IAsyncLifetime
         return ((string)own["Status"]!, (int)own["Score"]!);
     }
 
-    /// <returns>The event's name.</returns>
+    /// <returns>Returns the name of the event.</returns>
     private async Task<string> Enter(TestDevice device, string type)
     {
         await device.Connect();

@@ -178,7 +178,7 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("invitation 2", _order[^1]);
     }
 
-    /// <summary>A monthly offer is told of at each return, and in many there is no room for it.</summary>
+    /// <summary>A monthly offer comes at every return, but often there is no room for it.</summary>
     [Fact]
     public void WhatComesAgainAnywayWaitsForOneMoreVisitOnly()
     {
@@ -200,7 +200,7 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Single(_order);
     }
 
-    /// <summary>Those that are put behind all others would else never come.</summary>
+    /// <summary>Otherwise actions with the lowest priority would never be shown.</summary>
     [Fact]
     public void WhoHasWaitedLongestComesFirst()
     {
@@ -218,7 +218,7 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("more news", _order[^1]);
     }
 
-    /// <summary>The win screen has just presented a booster, or the next level's popup will explain one.</summary>
+    /// <summary>The win screen has just shown a new booster, or the next level's popup will explain one.</summary>
     [Fact]
     public void BesideNewsElsewhereTheLobbyHasNoneOfItsOwn()
     {
@@ -276,7 +276,7 @@ public sealed class ActionSequencerTests : IDisposable
     public void WhatIsKeptForThePlayerComesTwoAVisit_ButWhatOthersWaitForAtOnce()
     {
         Begin(SequenceKind.Lobby);
-        // Thanks for a purchase.
+        // A popup that thanks for a purchase.
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PurchaseAnsweredSignal>().Invoke();
         for (var i = 1; i <= 4; i++)

@@ -54,7 +54,7 @@ public sealed class FileSystemUtilityTests : IDisposable
         Assert.Equal((false, "3 levels"), (FileSystemUtility.IsOwing, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
     }
 
-    /// <summary>Each once, since nobody knows which is tried first.</summary>
+    /// <summary>Each file is tried once, in any order.</summary>
     [Fact]
     public void AFileThatCannotBeWrittenKeepsNoOtherBack()
     {

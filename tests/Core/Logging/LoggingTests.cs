@@ -171,7 +171,7 @@ public sealed class LoggingTests : IDisposable
     {
         public LogCacheData? Saved { get; private set; }
 
-        /// <summary>Each save waits for it.</summary>
+        /// <summary>Each save waits until this task has ended.</summary>
         public TaskCompletionSource<bool>? Disk { get; set; }
         public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
         {

@@ -4,7 +4,7 @@ namespace Nelvora.Desktop.Tests.House;
 
 public partial class LineTests
 {
-    /// <summary>Editors show the limit, and nobody else keeps it.</summary>
+    /// <summary>Editors only show the limit; nothing else checks it.</summary>
     [Fact]
     public void NoLineIsLongerThanTheEditorsAreTold()
     {

@@ -24,7 +24,7 @@ public class TextLayoutTests
         Assert.InRange(layout.Size.X, 40, 40 * text.Length);
     }
 
-    /// <summary>Names come from anywhere.</summary>
+    /// <summary>Players can write any characters into their names.</summary>
     [Fact]
     public void HalfAnEmojiIsShownAsOneStrangeLetter()
     {

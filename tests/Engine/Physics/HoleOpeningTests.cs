@@ -125,7 +125,7 @@ public sealed class HoleOpeningTests : IDisposable
         var place = new Vector3(-9, 0, -8);
         for (var lane = -8f; lane <= 12; lane += 1.6f)
         {
-            // It rests at the end of each lane until all has fallen.
+            // The hole stops at the end of each lane until everything has fallen.
             for (var step = 0; step < 230; step++)
             {
                 place = new Vector3(MathF.Min(place.X + 0.1f, 9.5f), 0, lane);

@@ -38,7 +38,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(5, new Preferences(file).GetInt("coins"));
     }
 
-    /// <summary>Nobody waits for the disk: the file is there at once, and its copy follows.</summary>
+    /// <summary>Saving doesn't wait for the disk: the file is written at once, and its backup copy follows later.</summary>
     [Fact]
     public async Task WhatSettlesLaterIsThereAtOnceAndSurvivesDamageThen()
     {
@@ -82,7 +82,7 @@ public sealed class StorageTests : IDisposable
             "emptied" => [],
             "halved" => content[..(content.Length / 2)],
             "zeroed" => new byte[content.Length],
-            // A 9 that was a 1: nothing but the check sum can tell.
+            // Replaces a 1 with a 9, which only the checksum can detect.
             _ => [.. content.Select(static letter => letter == '1' ? (byte)'9' : letter)],
         });
         Assert.Equal(193, new Preferences(file).GetInt("coins"));
@@ -139,7 +139,7 @@ public sealed class StorageTests : IDisposable
         next.Use(_folder);
     }
 
-    /// <summary>Also what he has put there since the folder was the game's.</summary>
+    /// <summary>This includes files that the player has put into the folder later.</summary>
     [Fact]
     public void WhoBeginsAnewKeepsWhatTheGameHasNotWritten()
     {

@@ -39,7 +39,7 @@ public sealed class WebRequestTests : IDisposable
     public async Task NobodyThereIsAConnectionError() =>
         Assert.Equal(WebOutcome.ConnectionError, (await new WebRequest("GET", new Uri("http://127.0.0.1:1/")).Send()).Outcome);
 
-    /// <summary>Whether the connection stands already when it breaks is a matter of luck.</summary>
+    /// <summary>The connection may already be open when it breaks; both cases are possible.</summary>
     [Fact]
     public async Task WhoHangsUpAtOnceIsAConnectionError()
     {

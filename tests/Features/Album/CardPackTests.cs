@@ -6,14 +6,14 @@ using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.Album;
 
-/// <summary>A pack is torn open: what the player sees of it.</summary>
+/// <summary>Opening a card pack, as the player sees it.</summary>
 public sealed class CardPackTests : IDisposable
 {
     private readonly ScreenHost _host = new();
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>The set has five cards. The player had two of them, and gets one of these again, and two others.</summary>
+    /// <summary>The set has five cards. The player had two of them, and now gets one of these again and two new ones.</summary>
     [Fact]
     public void EachCardTellsWhetherThePlayerHadItAndTheSetGrows()
     {
@@ -57,7 +57,7 @@ public sealed class CardPackTests : IDisposable
         Assert.True(patient > hurried + 1 && hurried > SecondsOf(taps: 2));
     }
 
-    /// <summary>A mission's prize tells with it how its own event stands, and goes on telling that.</summary>
+    /// <summary>After a mission's prize, reports include the state of its event. That must not continue in other popups.</summary>
     [Fact]
     public void WhatIsPressedInThePacksExplanationIsNotToldOfOthers()
     {

@@ -47,7 +47,7 @@ public sealed class CardPopupTests : IDisposable
         pool.ClearPool();
         _host.Run(0.1f);
         Assert.Empty(_host.Game.World.FindAll<CardView>(includeInactive: true));
-        // Nor does one that is gone still listen.
+        // A deleted card must not listen any more.
         _card.IsNew.Value = true;
     }
 

@@ -119,7 +119,7 @@ public sealed class BoardRulesTests
         Assert.Equal(["0", "bb", "2"], shown);
     }
 
-    /// <summary>The first of a pair that is swaying since the player hesitates.</summary>
+    /// <summary>The first one of a pair that sways as a hint.</summary>
     [Fact]
     public void WhatIsPickedUpStaysUnderTheFinger()
     {

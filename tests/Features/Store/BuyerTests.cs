@@ -6,7 +6,7 @@ using Nelvora.Game.Purchases.Platform;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>What is paid for and comes later belongs to whoever has paid.</summary>
+/// <summary>A purchase that arrives later belongs to the player who has paid.</summary>
 public sealed class BuyerTests
 {
     private const string Coins = "nelvo.coins1";

@@ -5,7 +5,7 @@ using Nelvora.Game.Store;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>The player has gone on on another device, and buys on the first.</summary>
+/// <summary>The player has continued on another device, and buys on the first one.</summary>
 public sealed class TwoDevicesTests
 {
     [Theory]

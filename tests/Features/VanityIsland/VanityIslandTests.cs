@@ -61,7 +61,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(["+60"], seen);
     }
 
-    /// <summary>Another device has played on: what this one buys then must not go into what was replaced.</summary>
+    /// <summary>Another device has continued the game. A purchase on this one must not be added to the replaced data.</summary>
     [Fact]
     public void APurchaseCountsAlsoAfterTheBackendHasReplacedWhatIsKept()
     {
@@ -136,7 +136,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.False(events.Finger.Sees("400"), "the great chest's bubble stays behind without the list it belongs to");
     }
 
-    /// <summary>Its list was about to open, and would sell nothing any more.</summary>
+    /// <summary>The list was about to open, but couldn't sell anything any more.</summary>
     [Fact]
     public void WhoComesAsTheIslandEndsIsLedBack()
     {
@@ -184,7 +184,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Run(1);
         var list = events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetInChildren<ScrollView>()!;
         Assert.True(list.Y.Range > 0);
-        // Below the last stage there is only some air.
+        // Below the last stage, there is only a small margin.
         Assert.InRange(list.Y.Range - list.Y.Position, 0, 40);
     }
 
@@ -197,7 +197,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         PlayerData.Coin = 1200;
         Enter(events);
         events.Until(() => events.Finger.Sees("Stage 3"));
-        // The first visit has to build something before.
+        // At the first visit, the player has to build something before.
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         Assert.Contains("1,200", events.Finger.Texts());
         var before = Tokens(island);
@@ -263,7 +263,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(before + 50 + 30, Tokens(island));
     }
 
-    /// <summary>Nothing else ends with it that would ask what is new.</summary>
+    /// <summary>No other event ends at the same time. That would also make the game ask for new events.</summary>
     [Fact]
     public void WhoPlaysOnAfterAnIslandFindsTheNextOneAtOnce()
     {
@@ -278,7 +278,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => island.IsActive && island.EventId != last);
     }
 
-    /// <summary>The device's own list still names it.</summary>
+    /// <summary>The device's own list still has the island.</summary>
     [Fact]
     public void AnIslandThatEndsWithoutAConnectionEndsOnce()
     {
@@ -305,7 +305,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         return island;
     }
 
-    /// <summary>His island has a cross, too, as long as its list isn't open.</summary>
+    /// <summary>The island has a cross, too, while its list isn't open.</summary>
     private static void Enter(EventGame events) => events.TapUntil(() => events.Finger.Sees("Build"), "close", "OK", Badge);
 
     private static void Buy(string thing) => SignalBus.Get<VanityIslandItemPurchaseClickedSignal>().Invoke(thing);

@@ -12,14 +12,14 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Analytics;
 
-/// <summary>The way of an event from the game to its own collector.</summary>
+/// <summary>The way of an analytics event from the game to its own collector.</summary>
 public sealed class CollectorTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>An error page that happens to be an object, too, must not cost a hundred events.</summary>
+    /// <summary>An error page that looks like a valid answer must not cost a hundred events.</summary>
     [Fact]
     public async Task OnlyWhatTheServiceHasTakenLeavesTheQueueAlsoAfterTheProgramsEnd()
     {
@@ -27,7 +27,7 @@ public sealed class CollectorTests : IDisposable
         using (var last = Start(service))
         {
             Tell(last, "first");
-            // What has failed is tried once more with what came meanwhile.
+            // Failed events are sent again together with new ones.
             last.Until(() => service.Names.Count == 2);
         }
         service.Status = 200;
@@ -112,7 +112,7 @@ public sealed class CollectorTests : IDisposable
         public void InstallBindings(Container container) => container.BindInstance<IAnalyticsWrapper>(this);
     }
 
-    /// <summary>Answers each call with an object, whatever the status.</summary>
+    /// <summary>Answers each call with a JSON object, whatever the status.</summary>
     private sealed class Collector : IAsyncDisposable
     {
         private readonly System.Net.HttpListener _listener = new();
@@ -156,7 +156,7 @@ public sealed class CollectorTests : IDisposable
             }
             catch (Exception error) when (error is System.Net.HttpListenerException or ObjectDisposedException)
             {
-                // The end of the test.
+                // The test has ended.
             }
         }
 

@@ -46,7 +46,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Assert.Equal(["comes at 11", "here"], _told);
         Assert.Equal((SuperBoosterStateKind.AccumulatingState, 2), (_booster.State, _booster.GetAccumulationData().Streak));
 
-        // What charges it is never lost.
+        // The progress of the super booster is never lost.
         _booster.OnLevelResult(LevelResultKind.Lose);
         _booster.OnLevelResult(LevelResultKind.Revive);
         Win(1);
@@ -58,7 +58,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Assert.Equal(["comes at 11", "here", "won", "lost"], _told);
     }
 
-    /// <summary>Who goes on playing gets it for winning that level.</summary>
+    /// <summary>A player who plays on gets it for winning that level.</summary>
     [Theory]
     [InlineData(8, SuperBoosterStateKind.LockedState)]
     [InlineData(9, SuperBoosterStateKind.AccumulatingState)]

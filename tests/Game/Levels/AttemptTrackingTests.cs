@@ -54,7 +54,7 @@ public sealed class AttemptTrackingTests : IDisposable
         await _tracking.DeinitializeAsync();
     }
 
-    /// <summary>A masters' round stays one, though new levels have ended the rounds meanwhile.</summary>
+    /// <summary>A masters' round stays one, even if new levels have ended the rounds meanwhile.</summary>
     [Theory]
     [InlineData(true, "nelvomaster")]
     [InlineData(false, "regular")]

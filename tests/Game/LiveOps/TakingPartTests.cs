@@ -15,7 +15,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.LiveOps;
 
-/// <summary>What the game tells the backend of events, and what it makes of the answers.</summary>
+/// <summary>What the game reports to the backend about events, and how it handles the answers.</summary>
 public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService
 {
     private readonly GameHost _host = new();
@@ -62,7 +62,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(outcome, result.Data?.eventId ?? result.ShortError);
     }
 
-    /// <summary>As when "Join" is tapped again on a bad line.</summary>
+    /// <summary>This happens when "Join" is tapped again on a bad connection.</summary>
     [Fact]
     public void WhoeverAsksTwiceHearsTheAnswerTwice()
     {
@@ -71,7 +71,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.All(activations, activation => Assert.Equal("told", _host.Finish(activation).Data?.eventId));
     }
 
-    /// <summary>Until the backend knows of it, it would let the player in again.</summary>
+    /// <summary>Until the backend knows that the event has ended, it would accept the player again.</summary>
     [Theory]
     [InlineData("papa", """liveops-service endEvent {"eventId":"a","isCompleted":true}""")]
     [InlineData("child")]
@@ -91,7 +91,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(expected, _sent);
     }
 
-    /// <summary>It may be killed before the line opens.</summary>
+    /// <summary>The game may be killed before the connection opens.</summary>
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 1)]
@@ -105,7 +105,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(Enumerable.Repeat("""liveops-service endEvent {"eventId":"a","isCompleted":true}""", times), _sent);
     }
 
-    /// <summary>It may be killed before anything else keeps it.</summary>
+    /// <summary>The game may be killed before the message is saved elsewhere.</summary>
     [Theory]
     [InlineData(false, false, 2)]
     [InlineData(false, true, 1)]

@@ -72,7 +72,7 @@ public sealed class LobbyWidgetTests : IDisposable
         Assert.Equal(1, ends);
     }
 
-    /// <summary>As happens to each row of a list when one of them changes.</summary>
+    /// <summary>This happens to each row of a list when one of them changes.</summary>
     [Fact]
     public void AFaceThatIsSetAgainStaysInSight()
     {

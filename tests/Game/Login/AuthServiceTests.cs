@@ -98,7 +98,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         _answer = new AuthResponse(Error: "User cancelled");
         Assert.Equal(Player, Refresh());
         Assert.Equal(firstReport, _reports[0]);
-        // A guest is no fault, and errors that always come hide the others.
+        // Playing as a guest is no error. Errors that always appear hide the others.
         Assert.Empty(_logger.Errors);
     }
 

@@ -45,7 +45,7 @@ public sealed class MissionTrackTests : IDisposable
         Assert.Equal(checkpoint, GenericProgressUtility.GetCheckpointMission(track, mission)?.MissionIndex);
     }
 
-    /// <summary>Whatever was given may not come again, also if the next one fails.</summary>
+    /// <summary>A reward that was given must not come again, even if the next one fails.</summary>
     [Fact]
     public void EachRewardIsAcknowledgedAsItIsGiven_WithWhatLiesInItsChest()
     {
@@ -82,7 +82,7 @@ public sealed class MissionTrackTests : IDisposable
         public IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source) => Rewards;
     }
 
-    /// <summary>Fails for less than nothing.</summary>
+    /// <summary>Fails for negative amounts.</summary>
     private sealed class Claims : IGenericRewardsDataFlowHandler
     {
         public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload)

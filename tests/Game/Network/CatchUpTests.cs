@@ -14,7 +14,7 @@ public sealed class CatchUpTests : ISaveLoadData<OnlineOnlyConfigDataModel>, IDi
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>Seconds without a connection, and what the player has been told by then.</summary>
+    /// <summary>Seconds without a connection, and the messages that the player has seen by then.</summary>
     [Theory]
     [InlineData(9, true, "")]
     [InlineData(11, true, "weak")]

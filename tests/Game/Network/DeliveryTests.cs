@@ -19,7 +19,7 @@ public sealed class DeliveryTests : IDisposable
         public Endless Self => this;
     }
 
-    /// <summary>It would break each connection on which it is tried, for ever.</summary>
+    /// <summary>Otherwise it would break every connection on which it is sent.</summary>
     [Fact]
     public void WhatCanNotBeWrittenTakesNoPlaceInTheQueue()
     {
@@ -59,7 +59,7 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(expected, $"{string.Join(' ', queue.Select(message => message.Topic + message.MessageIndex))} <- {kept}");
     }
 
-    /// <summary>The backend knew more of the last run than the device had kept: the line starts over.</summary>
+    /// <summary>The backend has received more messages than the device had saved, so the numbers start again.</summary>
     [Fact]
     public void WhatHasNotLeftTheDeviceGoesWithTheNewSession()
     {

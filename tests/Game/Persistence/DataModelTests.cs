@@ -77,7 +77,7 @@ public sealed class DataModelTests : IDisposable
         _host.WaitFor(() => _disk.IsDeleted && _model.Data.First == 0);
     }
 
-    /// <summary>The file comes later, and may never come.</summary>
+    /// <summary>The file is written later, or never.</summary>
     [Fact]
     public void WhatIsSavedTogetherWithOthersDoesNotWaitForTheFile()
     {

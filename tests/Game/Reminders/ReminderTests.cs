@@ -71,7 +71,7 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Planned);
     }
 
-    /// <summary>Lives come back between two seconds. Who is playing sees it himself.</summary>
+    /// <summary>Lives refill between two seconds. A player who is in the game sees it there.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
@@ -103,7 +103,7 @@ public sealed class ReminderTests : IDisposable
         void Hear(LogEntry entry) => told += entry.Text.StartsWith("reminder: ", StringComparison.Ordinal) ? 1 : 0;
     }
 
-    /// <summary>Neither keeps the player from his game.</summary>
+    /// <summary>Neither case keeps the player from the game.</summary>
     [Fact]
     public void AServiceThatIsSilentOrHasNotHeardOfThePlayerIsToldAsSuch()
     {
@@ -120,7 +120,7 @@ public sealed class ReminderTests : IDisposable
             outside.Last.Where(static call => call.Service == "analytics").Reverse().Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
     }
 
-    /// <summary>He would go on getting messages.</summary>
+    /// <summary>Otherwise the player would go on getting messages.</summary>
     [Fact]
     public void WhoCouldNotBeSignedOffIsSignedOffAtTheNextStart()
     {

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Tests.Rewards;
 
 public sealed class GiftViewerTests : WidgetsFixture
 {
-    /// <summary>Nothing where the number isn't shown.</summary>
+    /// <summary>Null if the number isn't shown.</summary>
     [Theory]
     [InlineData(GiftType.Coin, 12500, 1, "x12,500", "x12,500")]
     [InlineData(GiftType.Coin, 12500, 2, "x12,500", "x25,000")]

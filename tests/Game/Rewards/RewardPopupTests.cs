@@ -16,7 +16,7 @@ public sealed class RewardPopupTests : IDisposable
 
     public void Dispose() => _screens.Dispose();
 
-    /// <summary>What is in the chest is given when its popup closes.</summary>
+    /// <summary>The content of the chest is given when its popup closes.</summary>
     [Fact]
     public void AChestClosesEvenIfItsClaimFails()
     {

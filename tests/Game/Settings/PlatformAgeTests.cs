@@ -16,7 +16,7 @@ using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Nelvora.Game.Tests.Settings;
 
-/// <summary>A phone whose shop knows the player's age.</summary>
+/// <summary>A phone whose app store knows the player's age.</summary>
 public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustService, IPlayerCcpa
 {
     private readonly GameHost _host = new();

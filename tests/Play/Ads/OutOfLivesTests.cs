@@ -15,14 +15,14 @@ public sealed class OutOfLivesTests
         using var game = new EventGame();
         StartWith(7);
         Assert.Equal((7, 7), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
-        // New room comes filled, but only once.
+        // Additional places for lives come filled, but only once.
         LifeSystemData.CurrentLifeCount = 2;
         StartWith(7);
         Assert.Equal((2, 7), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
         LifeSystemData.GrantMaxLifeAmount();
         StartWith(3);
         Assert.Equal((3, 3), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
-        // Nobody could play: what ships counts.
+        // With a value of 0 nobody could play, so the shipped value is used.
         StartWith(0);
         Assert.Equal((5, 5), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
 
@@ -98,7 +98,7 @@ public sealed class OutOfLivesTests
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
         var panel = UIContainer.Instance!.currencyVisualizerContainer;
-        // As levels do.
+        // Levels hide the panel in the same way.
         panel.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
         PlayerData.Coin = 1234;
         LoseAll(game);
@@ -150,7 +150,7 @@ public sealed class OutOfLivesTests
         LoseAll(events.Game);
         events.Finger.Tap("Refill");
         events.Game.Host.Run(0.5f);
-        // Rounded, as 99 cents are here.
+        // 99 cents are rounded to 1.
         Assert.Equal([1], events.Told("refill", "price_point_usd"));
     }
 

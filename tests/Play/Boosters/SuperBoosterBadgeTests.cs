@@ -17,7 +17,7 @@ public sealed class SuperBoosterBadgeTests
         Assert.True(game.Finger.Sees("0/3"));
     }
 
-    /// <summary>It works there too, and is lost with the level.</summary>
+    /// <summary>The booster also works offline, and is lost with the level.</summary>
     [Fact]
     public void WhoGivesUpOfflineIsWarnedThatItGoes()
     {

@@ -89,7 +89,7 @@ public sealed class BackendConfigurationTests : IDisposable
     private static void Play(WholeGame game)
     {
         game.Start();
-        // Without a backend the player is asked first.
+        // Without a backend, the player is asked to try again first.
         game.Until(() => !game.TryTap("Try again") && LevelManager.Instance?.levelState == LevelState.InLevel);
     }
 

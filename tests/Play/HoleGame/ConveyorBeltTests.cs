@@ -81,7 +81,7 @@ public sealed class ConveyorBeltTests
         belts.DeinitializeLevel();
     }
 
-    /// <summary>It lies on two pieces when it is woken, and must not stay behind on the second.</summary>
+    /// <summary>The item lies on two pieces when it is woken, and must not be left behind on the second.</summary>
     [Fact]
     public void WhatLiesOnTheSeamIsCarriedToTheEnd()
     {

@@ -55,7 +55,7 @@ public sealed class DrawingTests : IDisposable
         Assert.DoesNotContain(_remarks, static remark => !remark.StartsWith("hint"));
     }
 
-    /// <summary>A bear with its arms spread is wider than deep, and yet its face is in front.</summary>
+    /// <summary>A bear with its arms spread is wider than deep, but its face is still in front.</summary>
     [Fact]
     public void WhoHasAFaceTurnsItToTheMiddle()
     {
@@ -65,7 +65,7 @@ public sealed class DrawingTests : IDisposable
             Assert.Equal(1, Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, Angles.Turn(bear.Rotation)), Vector3.Normalize(middle - bear.Coordinates)), 0.01f));
     }
 
-    /// <summary>Wherever the plan says so: it has its place before all others.</summary>
+    /// <summary>The line with "first" may be anywhere in the plan, and still has priority.</summary>
     [Fact]
     public void WhatComesFirstTakesTheCookiesPlace()
     {
@@ -89,12 +89,12 @@ public sealed class DrawingTests : IDisposable
             _remarks.Where(static remark => !remark.StartsWith("hint")));
     }
 
-    /// <summary>An icecream is like a cupcake, and also like a lollipop.</summary>
+    /// <summary>An icecream looks like a cupcake, and also like a lollipop.</summary>
     [Fact]
     public void WhatStandsInSeveralGroupsIsLikeAllOfThem() =>
         Assert.All((string[])["cupcake", "lollipop"], static other => Assert.Equal(("icecream", other), Lookalikes.Find(["icecream"], ["duck", other])));
 
-    /// <summary>Whichever is composed first.</summary>
+    /// <summary>The order in which they are composed doesn't matter.</summary>
     [Fact]
     public void LevelsArePlayedInTheOrderOfTheirNumbers()
     {
@@ -107,7 +107,7 @@ public sealed class DrawingTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Levels that were stored before grounds could be drawn have those that their seed strews.</summary>
+    /// <summary>Levels that were saved before grounds could be drawn keep their random ones.</summary>
     [Fact]
     public void AnOlderFloorKeepsItsRugs()
     {

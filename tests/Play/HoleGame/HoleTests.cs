@@ -93,7 +93,7 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(gravity * MathF.Pow(1.06f, State.PlayerLevel.Value), _host.Part<PhysicsWorld>().Gravity.Y, 0.01f);
     }
 
-    /// <summary>A player measures everything against it.</summary>
+    /// <summary>The hole's size is what players compare all things with.</summary>
     [Fact]
     public void ManyBitesDontLetTheHoleFlicker()
     {
@@ -189,7 +189,7 @@ public sealed class HoleTests : IDisposable
         Assert.Null(Hole.FindCover());
     }
 
-    /// <summary>Whatever has touched the hole last.</summary>
+    /// <summary>The order in which they have touched the hole doesn't matter.</summary>
     [Fact]
     public void OfSeveralThingsItLearnsWhichWillFitFirst()
     {
@@ -205,7 +205,7 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(tree.Index, Hole.FindCover(tree.Index)?.ItemIndex);
     }
 
-    /// <summary>Nothing hangs in the air over the hole, but a pile stands until something is taken out of it.</summary>
+    /// <summary>Nothing may hang in the air over the hole, but a pile stands until something is taken out of it.</summary>
     [Theory]
     [InlineData("flower", true)]
     [InlineData("flower", true, true)]
@@ -280,7 +280,7 @@ public sealed class HoleTests : IDisposable
     public void AShrunkHoleKeepsItsNumberAndGrowsBack()
     {
         State.PlayerLevel.Value = 3;
-        // It swallows what it has grown over first.
+        // The hole first swallows the things that it has grown over.
         _host.Run(3);
         var (radius, level) = (Board.HoleRadius, State.PlayerLevel.Value);
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };
@@ -363,7 +363,7 @@ public sealed class HoleTests : IDisposable
         State.MagnetBoosterActive.Value = true;
         HoleGameItemView? item = null;
         var place = Vector3.Zero;
-        // One that is on its way over the floor.
+        // Waits for one that is on its way over the floor.
         _host.RunUntil(() =>
         {
             item = _host.World.FindAll<HoleGameItemView>().Find(view => !view.Consumed && view.Body.Kind == BodyKind.Dynamic

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class MovingPlatformTests : IDisposable
 {
-    /// <summary>Five cells from left to right, in no order.</summary>
+    /// <summary>Five cells from left to right, in random order.</summary>
     private const string Way = "31,30 28,30 30,30 29,30 32,30";
 
     private readonly FakeBlockers _blockers = new();
@@ -43,7 +43,7 @@ public sealed class MovingPlatformTests : IDisposable
         var item = _level.AddItem(Vector3.Zero);
         _level.Touch(ModularSurfaceType.MovingPlatform, item.Body.Colliders[0], true);
         _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
-        // Two cells at 5.5 units a second are 2.1 seconds.
+        // At 5.5 units a second, two cells take 2.1 seconds.
         Run(2.6f);
         var end = platform.ParentObject!.Transform.Position;
         Assert.Equal(2 * CarryingStage.Cell, MathF.Abs(end.X), 0.01f);
@@ -83,7 +83,7 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.NotEqual(0, platform.ParentObject.Transform.Position.X);
     }
 
-    /// <summary>Whoever slips off the shore while eating there isn't carried away. The shore ends half a cell from the platform's middle.</summary>
+    /// <summary>A player who gets over the shore's edge while swallowing isn't carried away. The shore ends half a cell from the platform's middle.</summary>
     [Theory, InlineData(1, false), InlineData(2, true)]
     public void ItLeavesOnlyWithAHoleThatIsAllOnBoard(float fromShore, bool leaves)
     {
@@ -120,7 +120,7 @@ public sealed class MovingPlatformTests : IDisposable
     public void TheBorderOpensWhereItTouchesTheFloor(string floor, Direction side)
     {
         var platform = Start(floor == "33,30" ? "32,30" : "28,30", floor);
-        // The floor's own side towards the platform has the opposite name.
+        // The floor's side towards the platform has the opposite name.
         var (here, there) = ((Direction)(((int)side + 180) % 360), _level.Floor.GetSurfaceItemView(CarryingStage.Cells(floor)[0])!);
         var (ours, theirs) = (platform.Views[0].GetBorderView(here)!, there.GetBorderView(here)!);
         Assert.False(ours.borders[0].Enabled || theirs.borders[0].Enabled);

@@ -23,7 +23,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class NoteTests : RulesFixture
 {
-    /// <summary>Where the level's items lie: behind the thing that covers the hole, as the hole sees it.</summary>
+    /// <summary>The place of the level's items: behind the thing that covers the hole, seen from the hole.</summary>
     private static readonly Vector3 Beyond = new(0, 0, 7.5f);
 
     private readonly ScreenHost _screen;
@@ -120,7 +120,7 @@ public sealed class NoteTests : RulesFixture
         Assert.InRange(read, 5, 20);
     }
 
-    /// <summary>But never behind the goals.</summary>
+    /// <summary>The note must never be behind the goals.</summary>
     [Fact]
     public void AGainIsReadAboveWhatStandsBehindTheHole()
     {
@@ -166,7 +166,7 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>Among things that lie close, each covers the hole only for a moment. Skittles even free it at once.</summary>
+    /// <summary>Things that are close together cover the hole only for a moment each. Skittles even uncover it at once.</summary>
     [Theory, InlineData(4, 0.05f), InlineData(3, 0.8f)]
     public void WhoPushesAlongARowOfThingsThatDontFitReadsWhichSizeTheyNeed(int things, float between)
     {
@@ -179,7 +179,7 @@ public sealed class NoteTests : RulesFixture
         Assert.True(_screen.Shows("Size 5"));
     }
 
-    /// <summary>What the hole touches changes many times a second among things that lie close.</summary>
+    /// <summary>If things are close together, the hole touches another one many times a second.</summary>
     [Fact]
     public void TheLockStaysWithOneThingUntilThatHasBeenRead()
     {
@@ -204,7 +204,7 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>There hang the goals.</summary>
+    /// <summary>The goals are at the upper edge.</summary>
     [Fact]
     public void AtTheUpperEndOfTheScreenTheLockLiesBelowItsThing()
     {
@@ -233,7 +233,7 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>The hole may have grown, and the thing above it still be too large.</summary>
+    /// <summary>After the hole has grown, the thing above it may still be too large.</summary>
     [Fact]
     public void WhileTheHolesNewSizeIsRead_NoOtherSizeStandsBesideIt()
     {

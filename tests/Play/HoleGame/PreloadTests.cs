@@ -101,7 +101,7 @@ public sealed class PreloadTests : IDisposable
         HoleGameLayout = new HoleGameLevelLayout { UsedItems = [.. items.Split(' ')], ModularSurfaceData = new ModularSurfaceData { MaterialSurfaceId = "grass" } },
     };
 
-    /// <summary>Has everything but what is missing.</summary>
+    /// <summary>Has all assets except the missing ones.</summary>
     private sealed class Store : IHoleGameRemoteAssetsController, IAssetManager
     {
         public List<string> Fetched { get; } = [];

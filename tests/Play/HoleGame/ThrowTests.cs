@@ -40,7 +40,7 @@ public sealed class ThrowTests : IDisposable
         _board.Dispose();
     }
 
-    /// <summary>A finger has to find the hole first.</summary>
+    /// <summary>The player's finger has to find the hole first.</summary>
     [Fact]
     public void WhatFliesHangsAMomentLongerThanTheGameStood_AndThenFliesOn()
     {

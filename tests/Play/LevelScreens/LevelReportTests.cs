@@ -51,7 +51,7 @@ public sealed class LevelReportTests : IDisposable
         Assert.Equal((1, 0), (report.AsDictionary()["total_active_prebooster_1_in_level"], report.AsDictionary()["total_active_prebooster_2_in_level"]));
     }
 
-    /// <summary>It may have more goals than this one.</summary>
+    /// <summary>The level before may have more goals than this one.</summary>
     [Fact]
     public void ALevelIsNotDescribedByTheOneBefore()
     {

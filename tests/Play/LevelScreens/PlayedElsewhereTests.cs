@@ -15,7 +15,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class PlayedElsewhereTests
 {
-    /// <summary>Each fills a chest. The first also brings the first boosters of a kind, the last a pack of cards.</summary>
+    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind, the last one a pack of cards.</summary>
     [Theory]
     [InlineData(4, true, 0)]
     [InlineData(9, false, 0)]
@@ -53,7 +53,7 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
-    /// <summary>The backend knows nothing of them, and the next start here would be another player's.</summary>
+    /// <summary>The backend doesn't know of these levels, and the next start here would be another player's.</summary>
     [Fact]
     public void WhoSignsOutBeforeHeIsToldKeepsTheLevelsWonWithoutAConnection()
     {
@@ -72,7 +72,7 @@ public sealed class PlayedElsewhereTests
         Assert.Equal(("Anna", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
     }
 
-    /// <summary>As when the line opens only after the start has given up waiting for what the other device has left.</summary>
+    /// <summary>This happens if the connection opens only after the start has stopped waiting for the other device's states.</summary>
     [Fact]
     public void WhoeverHasAskedForTheStatesButNotReadThemDoesntChangeThem()
     {

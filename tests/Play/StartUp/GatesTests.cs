@@ -5,7 +5,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-/// <summary>What a player is asked before the lobby opens.</summary>
+/// <summary>Questions that a player must answer before the lobby opens.</summary>
 public sealed class GatesTests : IDisposable
 {
     private readonly TestBackend _backend = new();

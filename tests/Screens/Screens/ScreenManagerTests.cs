@@ -42,7 +42,7 @@ public sealed class ScreenManagerTests : ScreensFixture
         Assert.False(Screens.IsScreenActive("WinScreen"));
     }
 
-    /// <summary>Else the lobby would count as covered by something that nobody sees.</summary>
+    /// <summary>Otherwise the lobby would count as covered by an invisible screen.</summary>
     [Fact]
     public void WhatWasOpenedTwiceIsClosedAtOnce()
     {

@@ -52,7 +52,7 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         Assert.Equal(["old", "new"], _assets.Released);
     }
 
-    /// <summary>Also for a part of it that was never seen.</summary>
+    /// <summary>This also applies to a part of the popup that was never visible.</summary>
     [Fact]
     public void WhatComesForAClosedPopupIsReleased()
     {

@@ -94,7 +94,7 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         Assert.Equal(0, Shown);
     }
 
-    /// <summary>A lesson's bubble follows what it is about, frame by frame.</summary>
+    /// <summary>A tutorial's bubble follows its target in every frame.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -119,7 +119,7 @@ public sealed class PrizeTests : RulesFixture
         Assert.True(State.Items[2].Hidden);
     }
 
-    /// <summary>A plain goal of the same name counts nothing there.</summary>
+    /// <summary>A normal goal of the same name doesn't count there.</summary>
     [Fact]
     public void ABonusLevelIsWonWithItsLastCoin()
     {
