@@ -62,7 +62,7 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoSignsOutMakesRoomForThePlayerBefore()
+    public async Task SigningOutBringsBackThePreviousPlayer()
     {
         var (home, away) = (await _server.Register(), await _server.Register());
         var (bob, _) = await _server.LogIn(home, "bob");
@@ -306,7 +306,7 @@ public sealed class AccountTests : IAsyncLifetime
     [Theory]
     [InlineData("localhost", HttpStatusCode.OK)]
     [InlineData("games.example", HttpStatusCode.BadRequest)]
-    public async Task NobodyIsServedUnderAForeignName(string host, HttpStatusCode expected)
+    public async Task RequestsUnderAnotherHostNameAreRefused(string host, HttpStatusCode expected)
     {
         using var http = new HttpClient();
         http.DefaultRequestHeaders.Host = host;

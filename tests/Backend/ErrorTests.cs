@@ -11,7 +11,7 @@ namespace Nelvora.Backend.Tests;
 public sealed class ErrorTests
 {
     [Fact]
-    public async Task AnErrorIsToldWhereTheServerWasStartedAndStopsNothingElse()
+    public async Task AnErrorIsPrintedInTheServersTerminalAndStopsNothingElse()
     {
         var (console, told) = (Console.Error, new StringWriter());
         Console.SetError(told);

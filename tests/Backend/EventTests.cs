@@ -24,7 +24,7 @@ public sealed class EventTests : IAsyncLifetime
 
     /// <summary>The player would pay coins to get fewer coins.</summary>
     [Fact]
-    public void WhatIsBoughtWithCoinsHoldsNone()
+    public void OffersThatCostCoinsContainNone()
     {
         var offers = ((string[])["events", "promotions"])
             .SelectMany(static folder => Directory.GetFiles(Path.Combine(new BackendOptions().ContentFolder, folder), "*.json"))
@@ -76,7 +76,7 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData("meadowDash", 20, false)]
     [InlineData("treasureDig", 139, false)]
     [InlineData("mergeGarden", 139, false)]
-    public async Task WhoIsDoneWithAnEventOrComesTooLateForItHearsOfTheNext(string name, int hours, bool isDone)
+    public async Task PlayersWhoHaveFinishedAnEventOrComeTooLateAreToldOfTheNextOne(string name, int hours, bool isDone)
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
@@ -110,7 +110,7 @@ public sealed class EventTests : IAsyncLifetime
     [Theory]
     [InlineData("treasureDig")]
     [InlineData("mergeGarden")]
-    public async Task WhoHasEnteredAnEventHearsOfItToItsLastMinute(string name)
+    public async Task AnEventIsSentToItsPlayersUntilItsLastMinute(string name)
     {
         var (player, _) = await _server.LogIn();
         var (events, running) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>().Running(name));
@@ -357,7 +357,7 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
-    public void WhatAWeeklyEventGivesIsChangedWhereAllElseIs()
+    public void PrizesOfWeeklyEventsCanBeChangedLikeOtherConfiguration()
     {
         const string prize = "improvedGae[0].goldenTileQuest.goldenTileQuestSteps[0].rewardsV2[0].amount";
         _server.Get<ConfigDesk>().Change($"weekly.{prize}", 45);

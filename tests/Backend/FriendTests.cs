@@ -26,7 +26,7 @@ public sealed class FriendTests : IAsyncLifetime
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
     [Fact]
-    public async Task ACardWaitsForAFriendWhoIsAwayUntilHeHasHadIt()
+    public async Task ACardIsKeptUntilTheFriendHasReceivedIt()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         Assert.True(_server.Get<FriendBook>().Invite(anna.Player, ben.Player));
@@ -120,7 +120,7 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NobodyReachesWhatIsAnothersWithLettersWrittenByHand()
+    public async Task ForgedMessagesCantReachAnotherPlayersData()
     {
         var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
         var friends = _server.Get<FriendBook>();
@@ -190,7 +190,7 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhatAPartnerHasBroughtCanStillBeHadWhenHeDeletesHisAccount()
+    public async Task APartnersPrizesCanBeClaimedAfterTheirAccountIsDeleted()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         _server.Get<StateShelf>().Put(anna.Player, "level", 1, new JObject { ["level"] = 30 }, mayRepeat: false);

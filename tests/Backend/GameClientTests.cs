@@ -44,7 +44,7 @@ public sealed class GameClientTests : IDisposable
     private static void Do(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     [Fact]
-    public void WhatIsSentWhileTheServerIsAwayArrivesOnce()
+    public void MessagesSentWhileTheServerIsDownArriveOnce()
     {
         Do(_server.Start);
         using (var game = new NetworkFixture(_server.Address, _folder, LiveLine))
@@ -94,7 +94,7 @@ public sealed class GameClientTests : IDisposable
 
     /// <summary>The server has stored messages of the session that it never confirmed to the game.</summary>
     [Fact]
-    public void ASessionWhoseFirstLineBrokeUnheardGoesOn()
+    public void ASessionContinuesAfterItsFirstConnectionBrokeUnnoticed()
     {
         Do(_server.Start);
         using (var line = new BadLine(_server.Address) { IsDeaf = true })
@@ -115,7 +115,7 @@ public sealed class GameClientTests : IDisposable
 
     /// <summary>The device still has the previous player's last message. Its number is the one that the server expects next from the new player.</summary>
     [Fact]
-    public void NobodyGoesOnWithWhatThePlayerBeforeHimHasSaid()
+    public void ANewPlayerDoesntContinueThePreviousPlayersSession()
     {
         Do(_server.Start);
         Do(() => _server.LogIn(socialName: "Papa"));
@@ -142,7 +142,7 @@ public sealed class GameClientTests : IDisposable
 
     /// <summary>The game restarts for the new player. Its unsent messages belong to the former one.</summary>
     [Fact]
-    public void WhoSignsInSaysNothingOfTheGameThatHeEnds()
+    public void ASignInSendsNoMessagesOfThePreviousGame()
     {
         Do(_server.Start);
         Do(() => _server.LogIn(socialName: "Papa"));
@@ -161,7 +161,7 @@ public sealed class GameClientTests : IDisposable
     }
 
     [Fact]
-    public void PlayGoesOnWithoutTheServerAndWhatHappenedIsToldLater()
+    public void PlayContinuesWithoutTheServerAndIsReportedLater()
     {
         Do(_server.Start);
         var toggles = LiveLine;
@@ -200,7 +200,7 @@ public sealed class GameClientTests : IDisposable
 
     /// <summary>The error appears on the backend's page at once, and equal errors are counted as one.</summary>
     [Fact]
-    public void WhatGoesWrongInTheGameIsToldWithinTenSeconds()
+    public void ErrorsOfTheGameAreReportedWithinTenSeconds()
     {
         Do(_server.Start);
         using (var game = new NetworkFixture(_server.Address, _folder))

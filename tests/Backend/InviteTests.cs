@@ -15,7 +15,7 @@ public sealed class InviteTests : IAsyncLifetime
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
     [Fact]
-    public async Task WhoComesByALinkCountsOnceWhenHeHasPassedTheLevel()
+    public async Task AnInvitedPlayerCountsOnceAfterReachingTheLevel()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         using var fromBen = await Online(ben.Token);
@@ -37,7 +37,7 @@ public sealed class InviteTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoSignsInAtFacebookIsNewsForHisInviterAtOnce()
+    public async Task TheInviterHearsAtOnceOfAFacebookSignIn()
     {
         var (anna, phone) = (await _server.LogIn(), await _server.Register());
         var ben = await _server.LogIn(phone);
@@ -51,7 +51,7 @@ public sealed class InviteTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NobodyCountsWhoWasNotInvitedOrIsNotNew()
+    public async Task OnlyInvitedNewPlayersCount()
     {
         var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
         using var fromAnna = await Online(anna.Token);

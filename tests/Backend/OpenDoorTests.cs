@@ -46,7 +46,7 @@ public sealed class OpenDoorTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ItsOwnPagesWriteAndNobodyShowsThemInAFrame()
+    public async Task OnlyTheServersOwnPagesCanWriteAndTheyCantBeFramed()
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(_server.Address, "api/v1/devices")) { Content = new StringContent("{}", Encoding.UTF8, "application/json") };
         request.Headers.Add("Origin", _server.Address.GetLeftPart(UriPartial.Authority));
@@ -58,7 +58,7 @@ public sealed class OpenDoorTests : IAsyncLifetime
 
     /// <summary>Each kind of message that anybody can send has a limit. The newest messages are kept.</summary>
     [Fact]
-    public async Task WhateverIsToldTheDiskDoesNotFill()
+    public async Task FloodsOfMessagesDontFillTheDisk()
     {
         await _server.Ask(HttpMethod.Post, "api/v1/devices", null, new JObject { ["model"] = new string('a', 3 << 20) }.ToString());
         for (var batch = 0; batch < 12; batch++)

@@ -73,7 +73,7 @@ public sealed class SocketTests : IAsyncLifetime
     [Theory]
     [InlineData("the same")]
     [InlineData("a new one")]
-    public async Task WhatADeviceHasHeardIsForgotten_ButForItsLastRequests(string next)
+    public async Task ConfirmedMessagesAreDeleted_ExceptForTheLastRequests(string next)
     {
         const int Letters = 1000;
         var (_, token) = await _server.LogIn();
@@ -124,7 +124,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoIsRemovedIsCutOff()
+    public async Task ADeletedPlayerIsDisconnected()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -136,7 +136,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhatFollowsALostMessageWaitsForIt()
+    public async Task MessagesAfterALostOneWaitForIt()
     {
         using var device = await Online();
         var first = await device.Send("echo", "say", new JObject { ["number"] = 1 });
@@ -155,7 +155,7 @@ public sealed class SocketTests : IAsyncLifetime
     [InlineData("{\"topic\":{},\"metadata\":{\"msg_index\":\"1\"}}")]
     [InlineData("{\"topic\":\"echo\",\"payload\":3,\"metadata\":{\"msg_index\":\"1\"}}")]
     [InlineData("{\"topic\":\"levelProgression\",\"action\":\"getProgression\",\"payload\":{\"progressionsLevel\":[1]},\"metadata\":{\"msg_index\":\"1\"}}")]
-    public async Task AMalformedFrameIsRefusedAndTheLineGoesOn(string text)
+    public async Task AMalformedFrameIsRefusedAndTheConnectionStays(string text)
     {
         using var device = await Online();
         await device.SendText(text);
@@ -204,7 +204,7 @@ public sealed class SocketTests : IAsyncLifetime
 
     /// <summary>A device that doesn't know the other's changes would undo them, no matter how often it has saved its own.</summary>
     [Fact]
-    public async Task OfTwoDevicesOnlyTheOneThatFetchedTheStatesLastChangesThem()
+    public async Task OnlyTheDeviceThatFetchedTheStatesLastCanChangeThem()
     {
         using var phone = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
         using var tablet = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
@@ -253,7 +253,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoNeverReadsIsCutOffBeforeTheMemoryIsFull()
+    public async Task AClientThatNeverReadsIsDisconnectedBeforeTheMemoryIsFull()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -266,7 +266,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task TheNextLevelsAreTold()
+    public async Task TheNextLevelsAreSent()
     {
         using var device = await Online();
         await device.Send("levelProgression", "getProgression", JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":58}]}"""));
@@ -277,7 +277,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoPlaysOnForLongHearsOfFurtherLevels()
+    public async Task FurtherLevelsAreSentDuringALongSession()
     {
         using var device = await Online();
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));

@@ -74,7 +74,7 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
-    public void NobodyInARoundLooksLikeThePlayer()
+    public void NoCompetitorHasThePlayersPicture()
     {
         for (var icon = 0; icon < 12; icon++)
         {
@@ -97,7 +97,7 @@ public sealed class TournamentTests : IAsyncLifetime
 
     /// <summary>Messages that the server sends into a broken connection are lost.</summary>
     [Fact]
-    public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()
+    public async Task TheStandingsAreSentAgainOverANewConnection()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -109,7 +109,7 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoLosesALevelFallsAndWaitsBeforeHeClimbsAgain()
+    public async Task APlayerWhoLosesALevelFallsAndMustWaitToClimbAgain()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -131,7 +131,7 @@ public sealed class TournamentTests : IAsyncLifetime
 
     /// <summary>The player may continue without having seen the result of the last round.</summary>
     [Fact]
-    public async Task WhatIsWonAfterACupsRoundCountsInTheNextOne()
+    public async Task WinsAfterACupsRoundCountInTheNextOne()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -156,7 +156,7 @@ public sealed class TournamentTests : IAsyncLifetime
     [InlineData(Cup.Type)]
     [InlineData(Race.Type)]
     [InlineData(Quest.Type)]
-    public async Task WhoHasJustBegunSeesHowItStoodWhenTheEventIsEndedByHand(string type)
+    public async Task APlayerWhoHasJustJoinedSeesTheResultWhenTheEventIsEndedByHand(string type)
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);

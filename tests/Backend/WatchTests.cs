@@ -40,7 +40,7 @@ public sealed class WatchTests : IAsyncLifetime
 
     /// <summary>There are more events than are kept. A reader who knows them all gets only the next ones.</summary>
     [Fact]
-    public async Task AnHourIsCountedWholeAndToldOnce()
+    public async Task AnHourIsCountedCompletelyAndSentOnce()
     {
         var now = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
         var events = Enumerable.Range(0, 5200).Select(i => Report("level_event", $$"""{"client_time":{{now}},"level":{{i}}}"""));

@@ -49,7 +49,7 @@ public sealed class OldModelsTests
 
     /// <summary>If a stored member is renamed, its value is lost for everybody who has played before.</summary>
     [Fact]
-    public async Task WhatPlayersHaveIsStillReadAndKept()
+    public async Task OldSavedDataIsStillReadAndSaved()
     {
         var older = JObject.Parse(await File.ReadAllTextAsync("olderPlayer.json"));
         using var host = new GameHost();

@@ -55,7 +55,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesInTheLobbyDoesNotWaitForTheNextReturn()
+    public void ActionsAddedInTheLobbyDontWaitForTheNextReturn()
     {
         _toggles.On.Add("lobby_fast_accumulation");
         Begin(SequenceKind.Lobby);
@@ -180,7 +180,7 @@ public sealed class ActionSequencerTests : IDisposable
 
     /// <summary>A monthly offer comes at every return, but often there is no room for it.</summary>
     [Fact]
-    public void WhatComesAgainAnywayWaitsForOneMoreVisitOnly()
+    public void ARepeatedActionWaitsForOneMoreVisitOnly()
     {
         Begin(SequenceKind.Lobby);
         var waiting = 0;
@@ -202,7 +202,7 @@ public sealed class ActionSequencerTests : IDisposable
 
     /// <summary>Otherwise actions with the lowest priority would never be shown.</summary>
     [Fact]
-    public void WhoHasWaitedLongestComesFirst()
+    public void TheActionThatHasWaitedLongestComesFirst()
     {
         Begin(SequenceKind.Lobby);
         _service.AddAction(SequenceKind.Lobby, new Invitation("daily news", _order));
@@ -237,7 +237,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhoChoosesSomethingIsNotHeldUpByAnInvitationThatWaits()
+    public void AWaitingInvitationDoesntDelayThePlayersChoice()
     {
         Begin(SequenceKind.Lobby);
         List<Invitation> invitations = [.. Enumerable.Range(0, 2).Select(i => new Invitation($"{i}", _order))];
@@ -254,7 +254,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatHasEndedIsToldHoweverMuchItIs_AndAfterTheNextLevelIfThePlayerLeavesBefore()
+    public void AllEndedEventsAreShown_AfterTheNextLevelIfThePlayerLeavesBefore()
     {
         Begin(SequenceKind.Lobby);
         for (var i = 1; i <= 3; i++)
@@ -273,7 +273,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsKeptForThePlayerComesTwoAVisit_ButWhatOthersWaitForAtOnce()
+    public void KeptRewardsComeTwoAVisit_ButAtOnceIfOthersWaitForThem()
     {
         Begin(SequenceKind.Lobby);
         // A popup that thanks for a purchase.

@@ -29,7 +29,7 @@ public sealed class FileSystemUtilityTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsStillBeingWrittenDoesNotBringADeletedFileBack()
+    public void AnUnfinishedWriteDoesntBringADeletedFileBack()
     {
         var before = Task.WhenAll(Save("won.txt", "this level"), Save("lost.txt", "this level"), Save("won.txt", "this level"));
         foreach (var name in (string[])["won.txt", "lost.txt"])
@@ -42,7 +42,7 @@ public sealed class FileSystemUtilityTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheDiskRefusesCountsAsSavedAndIsWrittenLater()
+    public void AFailedWriteCountsAsSavedAndIsRepeatedLater()
     {
         var inTheWay = Directory.CreateDirectory(Path.Combine(_folder, "won.txt.tmp"));
         Assert.False(_host.Finish(_files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels")));

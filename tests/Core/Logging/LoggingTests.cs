@@ -44,7 +44,7 @@ public sealed class LoggingTests : IDisposable
     }
 
     [Fact]
-    public void AMessageOfAnotherThreadIsToldOnTheMainThread()
+    public void MessagesOfOtherThreadsAreReportedOnTheMainThread()
     {
         var thread = new Thread(() => CoreLogger.LogError("far", "x"));
         thread.Start();
@@ -110,7 +110,7 @@ public sealed class LoggingTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatIsBeingSentEndsWithTheService()
+    public async Task SendingStopsWithTheService()
     {
         var cache = Cache();
         await cache.InitializeAsync();

@@ -18,7 +18,7 @@ public partial class DocumentTests
 
     /// <summary>Names in capitals, such as NAME, are placeholders.</summary>
     [Fact]
-    public void EveryNameStandsInTheCode()
+    public void EveryNameInTheDocumentsIsInTheCode()
     {
         var root = Repository.Root;
         var files = new[] { "src", "tests" }.SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories));

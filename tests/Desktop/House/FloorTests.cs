@@ -13,7 +13,7 @@ public partial class FloorTests
 
     /// <summary>Each line of floors.txt is a floor, beginning with the lowest. Folders on the same line may use each other.</summary>
     [Fact]
-    public void NobodyUsesWhatLiesAbove()
+    public void NoFolderUsesOneAboveIt()
     {
         var heights = File.ReadLines(Floors()).SelectMany(static (floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
         var found = new SortedSet<string>(StringComparer.Ordinal);
@@ -42,7 +42,7 @@ public partial class FloorTests
     /// says, or once.
     /// </summary>
     [Fact]
-    public void NobodyFetchesServices()
+    public void NewCodeUsesNoStaticAccessors()
     {
         var list = new DebtList("fetching.txt");
         var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })

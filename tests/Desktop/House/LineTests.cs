@@ -6,7 +6,7 @@ public partial class LineTests
 {
     /// <summary>Editors only show the limit; nothing else checks it.</summary>
     [Fact]
-    public void NoLineIsLongerThanTheEditorsAreTold()
+    public void NoLineIsLongerThanTheEditorConfigAllows()
     {
         var root = Repository.Root;
         var limit = int.Parse(Limit().Match(File.ReadAllText(Path.Combine(root, ".editorconfig"))).Groups[1].Value);

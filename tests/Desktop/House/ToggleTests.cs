@@ -14,7 +14,7 @@ public partial class ToggleTests
 
     /// <summary>Otherwise nobody knows of the toggle, and it can't be changed on the backend's page.</summary>
     [Fact]
-    public void EveryToggleAndNumberThatIsAskedForStandsInTheFile()
+    public void EveryUsedToggleAndNumberIsInTheFile()
     {
         var shipped = JObject.Parse(File.ReadAllText(Path.Combine(Repository.Root, "content/configuration/toggles.json")));
         var known = new[] { "featureToggles", "gameplayDefaults" }.SelectMany(section => ((JObject)shipped[section]!).Properties(), static (section, value) => $"{section}.{value.Name}")

@@ -7,7 +7,7 @@ public sealed class BeckoningTests
 {
     /// <summary>The thing is drawn two units wide, but its body is so small that the hole takes it only within its rim.</summary>
     [Fact]
-    public void WhatIsDrawnLargerStandsBesideTheHoleUntilItFalls()
+    public void AThingThatIsDrawnLargerStaysBesideTheHoleUntilItFalls()
     {
         const float radius = 4;
         var (beckoning, last) = (new Beckoning(Vector3.Zero, radius, 1, 0, 0), 8f);

@@ -30,7 +30,7 @@ public class MeshThinnerTests
     }
 
     [Fact]
-    public void WhatLiesWithinAnotherBodyIsLeftOut()
+    public void PartsInsideAnotherBodyAreLeftOut()
     {
         var builder = new MeshBuilder();
         builder.Ball(0.5f, Red).Ball(0.2f, Green);

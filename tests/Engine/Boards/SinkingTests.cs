@@ -8,7 +8,7 @@ public sealed class SinkingTests
     [Theory]
     [InlineData(1.6f)]
     [InlineData(5)]
-    public void WhatFallsDropsEverFasterAndIsSoonGone(float radius)
+    public void AFallingThingGetsFasterAndIsSoonGone(float radius)
     {
         var (last, speed, size, sinking) = (0f, 0f, 1f, new Sinking(Vector3.Zero, radius));
         // Checks the speed against a body that the hole pulls.
@@ -32,7 +32,7 @@ public sealed class SinkingTests
     [InlineData(1.2f, 1.2f, true)] // leans over it, but doesn't fall yet
     [InlineData(2.1f, 0.5f, null)] // stands beside it
     [InlineData(1.2f, 2, null)] // too wide: it rests on the rim
-    public void WhatTipsIntoTheHoleReachesOverItsRimNoMore(float x, float width, bool? reaches)
+    public void AThingThatTipsIntoTheHoleNoLongerReachesOverItsRim(float x, float width, bool? reaches)
     {
         var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)), width);
         Assert.Equal(reaches, overhang == null ? null : overhang > 0);

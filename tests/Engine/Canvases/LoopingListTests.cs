@@ -36,7 +36,7 @@ public sealed class LoopingListTests : IDisposable
 
     /// <summary>The last and the first page are both visible, each in its place.</summary>
     [Fact]
-    public void BetweenTwoRoundsTheLastPageStandsBesideTheFirst()
+    public void WhileLoopingTheLastPageIsBesideTheFirst()
     {
         _list.Scroll = Pages * 840 - 420;
         Assert.Equal((Pages - 1, 0), (((Page)_list.RowAt(Pages - 1)!).Item, ((Page)_list.RowAt(Pages)!).Item));

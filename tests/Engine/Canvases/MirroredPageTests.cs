@@ -77,7 +77,7 @@ public sealed class MirroredPageTests : IDisposable
 
     /// <summary>Something that flies from the board, which isn't mirrored, to the mirrored page must not be turned over.</summary>
     [Fact]
-    public void WhatMovesToAnotherParentKeepsItsPlaceAndItsLook()
+    public void APartThatMovesToAnotherParentKeepsItsPlaceAndItsLook()
     {
         var (board, page, thing) = (Box(400, 400).At(100, 0).Stays(), Box(400, 400), Box(50, 50).At(30, 0).Turn(20));
         _canvas.SceneObject.Add(board.Add(thing)).Add(page);

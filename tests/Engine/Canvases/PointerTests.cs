@@ -120,7 +120,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleTapDoesNotReachWhatLiesBehind()
+    public void ADoubleTapDoesntReachThePageBehind()
     {
         var (back, front, clicks) = (AddButton(), AddButton(), 0);
         back.Clicked += () => clicks++;
@@ -137,7 +137,7 @@ public sealed class PointerTests : IDisposable
 
     /// <summary>The player wanted to tap what the new popup covers.</summary>
     [Fact]
-    public void WhatHasJustOpenedTakesNoTap_NorDoesWhatLiesBehind()
+    public void ANewPopupTakesNoTap_NorDoesThePageBehindIt()
     {
         _host.Part<Pointer>().Reaction = 0.4f;
         var (back, clicks, taken) = (AddButton(), 0, 0);

@@ -40,7 +40,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void WhatSomebodyHasTypedIsShownAsItStands_AndChangesNothingAroundIt()
+    public void TypedTextIsShownLiterally_AndDoesntAffectTheTextAroundIt()
     {
         const string typed = "<size=900%>Boo</b><br><sprite=coin><3";
         var markup = Markup.Parse($"<b>{Markup.Escape(typed)}</b>!", 40);

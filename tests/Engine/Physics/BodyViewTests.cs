@@ -31,7 +31,7 @@ public sealed class BodyViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsSwitchedOffIsNotInTheWay_EvenIfItsBodyIsAskedFor()
+    public void AnInactiveThingIsNoObstacle_EvenAfterItsBodyWasRequested()
     {
         var wall = _host.World.Add(new SceneObject("wall") { Active = false });
         _ = wall.Add(new BodyView(static body =>

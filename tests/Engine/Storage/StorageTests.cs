@@ -26,7 +26,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void WhatAFullDiskRefusesIsWrittenLater()
+    public void AWriteThatFailsOnAFullDiskIsRepeatedLater()
     {
         var file = Path.Combine(_folder, "preferences.json");
         var preferences = new Preferences(file);
@@ -40,7 +40,7 @@ public sealed class StorageTests : IDisposable
 
     /// <summary>Saving doesn't wait for the disk: the file is written at once, and its backup copy follows later.</summary>
     [Fact]
-    public async Task WhatSettlesLaterIsThereAtOnceAndSurvivesDamageThen()
+    public async Task AFileWithDelayedBackupIsReadableAtOnceAndSurvivesDamageLater()
     {
         var file = Path.Combine(_folder, "preferences.json");
         var preferences = new Preferences(file) { SettlesLater = true };
@@ -117,7 +117,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void AFolderThatCannotBeWrittenIsToldInOneLine()
+    public void AReadOnlyFolderIsReportedInOneLine()
     {
         var file = Path.Combine(_folder, "file");
         File.WriteAllText(file, "");
@@ -141,7 +141,7 @@ public sealed class StorageTests : IDisposable
 
     /// <summary>This includes files that the player has put into the folder later.</summary>
     [Fact]
-    public void WhoBeginsAnewKeepsWhatTheGameHasNotWritten()
+    public void AFreshStartKeepsFilesThatTheGameHasntWritten()
     {
         var folder = Path.Combine(_folder, "player");
         using var folders = new GameFolders { Own = ["preferences.json", "Levels"] };
@@ -154,7 +154,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void WhoWritesAFileIsNotDisturbedByASecondOne()
+    public void TwoWritersOfAFileDontDisturbEachOther()
     {
         var path = Path.Combine(_folder, "reports.json");
         Directory.CreateDirectory(_folder);

@@ -34,7 +34,7 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePlayerHadIsCountedOn()
+    public void CardsThatThePlayerHadBeforeCount()
     {
         Open(["a", "b"], had: ["a", "a", "a"], pack: ["a", "a"]);
         _host.Game.WaitFor(() => _host.Shows("Collect"));
@@ -50,7 +50,7 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
-    public void WhoTapsSeesAllCardsEarlier()
+    public void ATapShowsAllCardsEarlier()
     {
         var patient = SecondsOf(taps: 0);
         var hurried = SecondsOf(taps: 1);
@@ -59,7 +59,7 @@ public sealed class CardPackTests : IDisposable
 
     /// <summary>After a mission's prize, reports include the state of its event. That must not continue in other popups.</summary>
     [Fact]
-    public void WhatIsPressedInThePacksExplanationIsNotToldOfOthers()
+    public void ReportsOfThePacksExplanationDontMixWithOthers()
     {
         var told = new Dictionary<string, object> { ["current_mission_index"] = 3 };
         _host.Open<PackInfoPopup>(new TooltipAnalyticData("", "trip", 3, told));

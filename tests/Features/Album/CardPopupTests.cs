@@ -40,7 +40,7 @@ public sealed class CardPopupTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheAlbumBeforeASetHasOpenedLeavesNoCardsBehind()
+    public void LeavingTheAlbumWhileASetOpensLeavesNoCardsBehind()
     {
         var pool = new CardViewPool();
         pool.Warmup(new SetViewData { CardsData = { [_card.Id] = _card } }).Forget();
@@ -55,7 +55,7 @@ public sealed class CardPopupTests : IDisposable
     [InlineData(1, true, CardType.Common)]
     [InlineData(3, false, CardType.Common)]
     [InlineData(3, true, CardType.Rare)]
-    public void WhatCannotBeSentIsNotOfferedOnANewDayEither(int amount, bool isTradable, CardType type)
+    public void CardsThatCantBeSentAreNotOfferedOnANewDayEither(int amount, bool isTradable, CardType type)
     {
         (_card.Amount, _card.Tradable, _card.Type, _trading.DailyTradingAmount) = (amount, isTradable, type, 0);
         Open();

@@ -46,7 +46,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
     }
 
     [Fact]
-    public void WhatWasDrawnForOneAlbumIsNotOpenedInTheNext()
+    public void CardsDrawnForOneAlbumAreNotOpenedInTheNext()
     {
         Begin("spring", priority: 2);
         Draw("spring", "silver", "tulip");
@@ -114,7 +114,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
 
     /// <summary>The backend's records replace all others, even those of the running album.</summary>
     [Fact]
-    public void AnAlbumThatTheBackendDoesNotKnowGoesOnEmpty()
+    public void AnAlbumUnknownToTheBackendContinuesEmpty()
     {
         var season = Begin("spring", priority: 1);
         season.AddCard("tulip");

@@ -68,7 +68,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     /// <summary>The lobby's tabs are created only once per run.</summary>
     [Fact]
-    public void WhoReachesThePuzzleSeesItsTabUnlocked()
+    public void TheTabIsUnlockedWhenThePlayerReachesThePuzzle()
     {
         using var events = new EventGame(LevelsBeforePuzzle, Today);
         Assert.True(IsLocked());
@@ -83,7 +83,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatIsTakenIntoTheLevelAfterADayWorksThere(bool comesByVideo)
+    public void BoostersForTheLevelAfterADayWorkThere(bool comesByVideo)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -115,7 +115,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     /// <summary>The video that helps with a hard level has no effect in a daily level.</summary>
     [Fact]
-    public void WhoLosesADayTriesAgainWithATicket()
+    public void ALostDayCanBeRepeatedWithATicket()
     {
         using var events = new EventGame(LevelsBehind, Today);
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
@@ -176,7 +176,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatIsToldLateIsPaidAndShown(bool byTheListOfEvents)
+    public void ADayReportedLateIsPaidAndShown(bool byTheListOfEvents)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -222,7 +222,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     /// <summary>Playing the day again would cost a ticket.</summary>
     [Fact]
-    public void ADayOfWhichItIsToldLateThatItWasWonIsntOfferedAgain()
+    public void AWonDayReportedLateIsntOfferedAgain()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -278,7 +278,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void WhoeverWakesTheDeviceFindsTheNewDay()
+    public void TheNewDayIsThereWhenTheDeviceWakes()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -303,7 +303,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void WhoKnowsThePuzzleKnowsItOnAllHisDevices_AndNobodyElseThere()
+    public void TheTutorialIsShownOncePerPlayer_NotPerDevice()
     {
         using var phone = new EventGame(LevelsBehind, Today);
         OpenCalendar(phone);
@@ -353,7 +353,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     /// <summary>The states of the other device have replaced those with the prize.</summary>
     [Fact]
-    public void ADayWonWithoutAConnectionIsOpenAgainWhenThePlayerHasGoneOnElsewhere()
+    public void ADayWonOfflineIsOpenAgainAfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -388,7 +388,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void TimeThatIsBoughtStandsOnTheClockAndRuns()
+    public void BoughtTimeIsAddedToTheClock()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -420,7 +420,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     /// <summary>The day pays its prize, and one more coin for each coin on the board.</summary>
     [Fact]
-    public void WhatWasSwallowedOnTheWayIsWonWithTheDay()
+    public void SwallowedCoinsArePaidWithTheDay()
     {
         const string coin = "coin_s", tile = HoleGameSpecialItemController.GoldenTile;
         using var events = new EventGame(LevelsBehind, Today);
@@ -446,7 +446,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void WhoeverFailsWhenADayIsWon_ThePlayerHasItsPrizeAndComesHome()
+    public void AWonDayIsPaidAndLeadsHome_EvenIfAListenerFails()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);

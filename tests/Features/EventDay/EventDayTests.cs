@@ -54,7 +54,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void AnAreasPrizeIsThePlayersOnce_ThoughTheGameDiesWhileTheNextIslandLands()
+    public void AnAreasPrizeIsPaidOnce_EvenIfTheGameIsKilledBeforeTheNextArea()
     {
         using var events = new EventGame(level: 14);
         events.Configure("featureToggles.collection_rewards", true);
@@ -71,7 +71,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhoWasAwayForThreeWeeksSoonHearsWhatHasEnded_AndKeepsWhatHeHasSaved()
+    public void AfterThreeWeeksAwayEndedEventsAreShown_AndSavingsAreKept()
     {
         using var events = new EventGame(level: 24, day: 5);
         var visitor = new Visitor(events);
@@ -116,7 +116,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhatALevelBringsToEventsStaysWithIt_ThoughThePlayerHasGoneOnElsewhere()
+    public void ALevelsEventProgressIsKept_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(level: 13);
         WaitForThisWeeks(events);
@@ -134,7 +134,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhoClosesAnEventFromTheListFindsTheListAgain_AndALockedOneOnlySaysWhenItOpens()
+    public void ClosingAnEventReturnsToTheList_AndALockedOneSaysWhenItOpens()
     {
         using var events = new EventGame(level: 18);
         // This event takes the last free place in the lobby.

@@ -47,7 +47,7 @@ public sealed class SharingTests
     [InlineData(22, true)]
     [InlineData(44, true)]
     [InlineData(46, true)]
-    public void WhoMissesABeginningOfTheDayHasANewDayAllTheSame(int hoursSinceLast, bool expected)
+    public void ANewDayBeginsEvenIfThePlayerWasAwayThen(int hoursSinceLast, bool expected)
     {
         using var host = new GameHost();
         var (kept, gifts) = Gifts();

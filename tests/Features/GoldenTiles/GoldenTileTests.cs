@@ -40,7 +40,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     }
 
     [Fact]
-    public void WhatComesOnAnotherPageIsShownAtHome()
+    public void TilesWonOnAnotherPageAreShownInTheLobby()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
@@ -55,7 +55,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>Otherwise they would be counted behind the next level's popup.</summary>
     [Fact]
-    public void WhoPlaysOnHasSeenHisTilesCounted()
+    public void TilesAreCountedBeforeTheNextLevel()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
@@ -103,7 +103,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     }
 
     [Fact]
-    public void WhatTheLobbyHadNoTimeToShowIsPaidOnce()
+    public void APrizeThatTheLobbyCouldntShowIsPaidOnce()
     {
         using var events = new EventGame();
         var coins = PlayerData.Coin;
@@ -179,7 +179,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>Tiles that fall into the hole after the last goal count, too.</summary>
     [Fact]
-    public void DoubledTilesAreToldAsManyAsThePlayerGets()
+    public void ReportsCountDoubledTiles()
     {
         using var events = new EventGame();
         events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
@@ -230,7 +230,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
     [Fact]
-    public void WhatWasFullWhenTheQuestEndedIsPaidAtTheNextStart()
+    public void AFullStepIsPaidAtTheNextStartIfTheQuestHasEnded()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees("0/10"));
@@ -268,7 +268,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>The game got its plan on Thursday. The quest that it has for Monday is last week's.</summary>
     [Fact]
-    public void WhoLeavesTheGameOpenOverTheWeekendKeepsTheTilesOfMonday()
+    public void MondaysTilesAreKeptIfTheGameStaysOpenOverTheWeekend()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));

@@ -28,7 +28,7 @@ public sealed class BoardTests
     [Theory]
     [InlineData(48, "Win 3 stars for place 5!")]
     [InlineData(50, "Win 1 star for place 5!")]
-    public void WhoPassesOnePassesAllThatAreLevelWithHim(int own, string aim)
+    public void OvertakingOnePlayerOvertakesAllWithTheSameScore(int own, string aim)
     {
         using var host = new ScreenHost();
         var page = new NelvoMasterLeaderBoardScreen();
@@ -40,7 +40,7 @@ public sealed class BoardTests
     }
 
     [Fact]
-    public void WhatTheBackendRefusesStandsInTheAnswer()
+    public void RefusalsOfTheBackendAreInTheAnswer()
     {
         using var events = new EventGame();
         var social = events.Get<NelvoMasterSocialService>();

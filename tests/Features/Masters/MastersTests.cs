@@ -56,7 +56,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
 
     /// <summary>New levels are released while the player plays a round.</summary>
     [Fact]
-    public void WhoGoesStraightOnIntoNewLevelsGetsOnInThem()
+    public void PlayingNewLevelsAfterARoundMakesProgressInThem()
     {
         const int firstOfLastPack = 45;
         using var events = new EventGame(firstOfLastPack);
@@ -103,7 +103,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     }
 
     [Fact]
-    public void WhoHasWonNewLevelsIsInvitedAnew()
+    public void AWonLevelAllowsAnotherInvitation()
     {
         using var events = new EventGame();
         var invitations = events.Get<NelvoMasterPopUpVisibility>();
@@ -113,7 +113,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     }
 
     [Fact]
-    public void ARoundAndItsPrizesStay_ThoughThePlayerHasGoneOnElsewhere()
+    public void ARoundAndItsPrizesAreKept_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(LastLevel);
         events.Get<IContentBlockService>().EnterEGT();

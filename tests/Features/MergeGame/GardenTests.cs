@@ -114,7 +114,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     /// <summary>The backend sends the same event again and again, even while a wish is being fulfilled.</summary>
     [Fact]
-    public void AWishKeepsItsCardWhenTheEventIsToldAnew()
+    public void AWishKeepsItsCardWhenTheEventIsSentAgain()
     {
         using var host = new GameHost();
         var garden = new SampleGarden().Garden;
@@ -126,7 +126,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatHappensInTheGardenIsTold()
+    public void EventsInTheGardenAreReported()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
@@ -143,7 +143,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     /// <summary>A basket drops one leaf when it is created, and stays a basket.</summary>
     [Fact]
-    public void OnlyWhatIsTappedForWhatItHoldsIsToldAsASpawner()
+    public void OnlyItemsWithContentsAreReportedAsSpawners()
     {
         using var host = new GameHost();
         var (player, told, signals) = (new SampleGarden { CurrencyAmount = 40 }, new List<MiniGameBoardReport>(), new Listeners());
@@ -176,7 +176,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoHasLearntAllIsStillAskedForANewSeed()
+    public void AfterTheTutorialANewSeedIsStillRequested()
     {
         using var events = new EventGame(level: 12);
         foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
@@ -186,7 +186,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void AGardenWhoseEventAsksForALessonOpensForIt_UntilSomethingWasPlanted()
+    public void AGardenOpensForItsTutorial_UntilSomethingWasPlanted()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
@@ -255,7 +255,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     /// <summary>The player bought energy inside the garden when none was left.</summary>
     [Fact]
-    public void EnergyThatComesWhileThePlayerIsInTheGardenDoesntComeToTheIconOnceMore()
+    public void EnergyReceivedInTheGardenDoesntFlyToTheIconAgain()
     {
         using var events = new EventGame(level: 12);
         Open(events);
@@ -265,7 +265,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoComesBackAfterTheEndIsPaidWhatHeHadEarned()
+    public void EarnedPrizesArePaidAfterTheGardensEnd()
     {
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
@@ -287,7 +287,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
     /// <summary>The garden is just opening when its time is up.</summary>
     [Fact]
-    public void WhoIsInTheGardenAtItsEndGoesOnAndIsPaid()
+    public void APlayerInTheGardenAtItsEndCanContinueAndIsPaid()
     {
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
@@ -331,7 +331,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoGrowsTheLastPlantHasTheGrandPrizeOnce(bool isKilled)
+    public void TheGrandPrizeIsPaidOnce(bool isKilled)
     {
         using var events = new EventGame(level: 12);
         Open(events);
@@ -364,7 +364,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData("pumpkin", true)]
     [InlineData("donut", true)]
     [InlineData("bell", true)]
-    public void WhatGrewUnderAnotherPictureIsShownAsItIsNow_AndMerges(string id, bool becomesMore)
+    public void AnItemWhosePictureHasChangedShowsTheNewOne_AndMerges(string id, bool becomesMore)
     {
         using var host = new GameHost();
         var state = new MergeChainGameStateData();
@@ -418,7 +418,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoHasLookedIsCalledAgainOnlyByNewEnergy()
+    public void AfterAVisitOnlyNewEnergyMarksTheIcon()
     {
         using var events = new EventGame(level: 12);
         Open(events);
@@ -435,7 +435,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatALevelHasBroughtArrivesOnce()
+    public void ALevelsEnergyArrivesOnce()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
@@ -467,7 +467,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Theory]
     [InlineData(0, 1)]
     [InlineData(8, 2)]
-    public void WhoRunsOutOfEnergyLosesHisBoost_UnlessAnOfferBringsMore(int bought, int boost)
+    public void WithoutEnergyTheBoostEnds_UnlessAnOfferGivesMore(int bought, int boost)
     {
         using var host = new GameHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 2, UnlockedMultiplier = 2 } }) { CurrencyAmount = 1 };
@@ -601,7 +601,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Theory]
     [InlineData(0, true)]
     [InlineData(-1, false)]
-    public void WhoHasWhatAnAnimalWantsIsToldThatItMustBeNew(int energy, bool isWanted)
+    public void AnExistingItemDoesntFulfilAWishAndTheGardenSaysSo(int energy, bool isWanted)
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(energy);
@@ -612,7 +612,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatTheGardenTellsStandsThereOnceAndAlone()
+    public void TheGardenShowsOneMessageAtATime()
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
@@ -644,7 +644,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoIsBeingTaughtIsToldWhatHeTaps_AndOtherwiseKeepsHisLesson()
+    public void DuringTheTutorialATapExplainsAnItem_AndTheTutorialContinues()
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);

@@ -97,7 +97,7 @@ public sealed class StoredBoardTests
 
     /// <summary>An item "a" is worth 1. A merged item is worth as much as the items in it.</summary>
     [Fact]
-    public void WhateverIsDone_NothingIsLostOrDoubled_AlsoByManyRestarts()
+    public void RandomMovesAndRestartsNeitherLoseNorDoubleItems()
     {
         const string Board = "s . . . m/. . a? . ./. b! . .?! ./. . . . r/. . . . .";
         var (random, game) = (new Random(5), new TestBoard(Board));

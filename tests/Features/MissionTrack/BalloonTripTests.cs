@@ -43,7 +43,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void WhatACloudPaysIsTakenOnce_AlsoByWhoFallsAndComesBack()
+    public void ACloudPaysOnce_EvenAfterAFall()
     {
         using var events = Begin();
         var coins = PlayerData.Coin;
@@ -77,7 +77,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void WhoClosesItWhileItOpensSeesNoMoreOfIt()
+    public void ClosingTheTripWhileItOpensStopsItsAnimations()
     {
         using var events = Begin();
         GenericProgressPopupView? popup = null;
@@ -103,7 +103,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatWaitsIsGivenAlsoIfTheTripEndsWhileTheGameSleeps(bool isInLevel)
+    public void WaitingPrizesArePaidEvenIfTheTripEndsWhileTheGameSleeps(bool isInLevel)
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
@@ -121,7 +121,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void WhoPlaysOnBeforeHeIsToldThatTheTimeIsUpHearsItAfterwards()
+    public void TheTripsEndIsAnnouncedAfterTheNextLevelIfThePlayerPlaysOn()
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
@@ -183,7 +183,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
 
     /// <summary>Earlier versions saved what they had shown only under the trip's name.</summary>
     [Fact]
-    public void WhomAnEarlierVersionHasInvitedIsNotInvitedAgain()
+    public void PlayersInvitedByAnEarlierVersionAreNotInvitedAgain()
     {
         const string invitation = "special_event_popup_displayed";
         using var events = Begin();
@@ -199,7 +199,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void ItDoesNotInviteWhoeverHasNoConnection()
+    public void TheTripDoesntInviteOfflinePlayers()
     {
         using var events = new EventGame(level: 15);
         var actions = events.Get<IActionSequencerService>();
@@ -213,7 +213,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void AMissionThatIsNotOnTheTrackIsAnErrorAndIsNotTold()
+    public void AMissionThatIsNotOnTheTrackIsAnErrorAndIsntReported()
     {
         const string report = "special_event_mission_completed";
         using var events = Begin();

@@ -60,7 +60,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoComesBackToTheNextDigIsPaidForTheLastOneAndHasHisHammers(bool isOlder)
+    public void InTheNextDigTheLastOneIsPaidAndTheHammersAreKept(bool isOlder)
     {
         using var events = new EventGame(level: 6);
         var coins = PlayerData.Coin;
@@ -124,7 +124,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void WhoDigsOverTheEndTakesAlongOnlyWhatIsLeft()
+    public void OnlyUnusedHammersAreKeptAfterTheEnd()
     {
         using var events = new EventGame(level: 6);
         Open(events);
@@ -146,7 +146,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void WhoHasLookedIsCalledAgainOnlyWithNewHammers()
+    public void AfterAVisitOnlyNewHammersMarkTheIcon()
     {
         using var events = new EventGame(level: 6);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
@@ -263,7 +263,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void AWallThatIsNotThereClosesThePopup()
+    public void AMissingWallClosesThePopup()
     {
         using var host = new GameHost();
         var popup = new PickingGamePopupViewController();

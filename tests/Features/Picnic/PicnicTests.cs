@@ -14,7 +14,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     private const int Prize = 150, LevelGift = 150;
 
     [Fact]
-    public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
+    public void JoiningAndWinningThreeLevelsPaysOnce()
     {
         using var events = Join();
         var coins = PlayerData.Coin;
@@ -34,7 +34,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     }
 
     [Fact]
-    public void ItIsGoneWhenItsTimeIsUp()
+    public void ThePicnicIsGoneWhenItsTimeIsUp()
     {
         using var events = new EventGame();
         events.Change("picnic", "begin");
@@ -44,7 +44,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     }
 
     [Fact]
-    public void WhoeverCannotJoinIsToldWhy()
+    public void AFailedAttemptToJoinIsExplained()
     {
         using var events = new EventGame();
         events.Change("picnic", "begin");
@@ -56,7 +56,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     }
 
     [Fact]
-    public void WhoeverPlaysThereNextIsNotPaidForIt()
+    public void TheNextPlayerOnTheDeviceIsntPaid()
     {
         using var events = new EventGame();
         var account = events.Game.Account;
@@ -76,7 +76,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
 
     /// <summary>Levels that were won only on this device keep their prizes.</summary>
     [Fact]
-    public void ThePrizeThatStaysWithALevelIsntPaidAgain_ThoughThePlayerHasGoneOnElsewhere()
+    public void APrizeKeptWithItsLevelIsntPaidAgain_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = Join();
         WinLevel();

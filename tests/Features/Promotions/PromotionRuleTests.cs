@@ -69,7 +69,7 @@ public sealed class PromotionRuleTests
 
     /// <summary>Otherwise it could never be claimed, and its popup would never close.</summary>
     [Fact]
-    public void AnOfferThatWasHiddenGoesOnWhenItIsShownAgain()
+    public void AHiddenOfferContinuesWhenItIsShownAgain()
     {
         using var host = new GameHost();
         var (offer, isClaimed) = (new Offered(), false);

@@ -76,7 +76,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhoCantPayFindsTheStore()
+    public void WithoutEnoughCoinsTheOfferOpensTheStore()
     {
         using var events = new EventGame(level: 40);
         PlayerData.Coin = MagnetPrice - 1;
@@ -168,7 +168,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice()
+    public void AfterTheEndOnlyEarnedPrizesArePaid()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
@@ -234,7 +234,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhoIsPayingWhenItEndsGetsTheMilestoneThatHeReaches()
+    public void APurchaseDuringTheEndStillPaysItsMilestone()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -258,7 +258,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoGetsOnlyAfterTheEndWhatHePaidForGetsTheMilestoneThatItReaches(bool staysUntilTheEnd)
+    public void APurchaseDeliveredAfterTheEndStillPaysItsMilestone(bool staysUntilTheEnd)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -278,7 +278,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 
     /// <summary>The rest of the prizes is paid only once, so it waits for the milestone.</summary>
     [Fact]
-    public void WhoHasLeftAPrizeGetsTheMilestoneOfALatePurchaseToo()
+    public void UnclaimedPrizesDontBlockTheMilestoneOfALatePurchase()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -295,7 +295,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhatWasPaidForArrivesAfterARestart()
+    public void PurchasesArriveAfterARestart()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -309,7 +309,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhatArrivesAfterARestartBringsItsStarsAtOnce()
+    public void APurchaseDeliveredAfterARestartGivesItsStarsAtOnce()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -323,7 +323,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 
     /// <summary>Another player who plays here after the end would otherwise wait for it with all unclaimed prizes.</summary>
     [Fact]
-    public void WhatIsOnItsWayIsTheBuyersAlone()
+    public void OnlyTheBuyerWaitsForAPendingPurchase()
     {
         using var events = Begin("summerMarket");
         var (listeners, id) = (new Listeners(), "");
@@ -343,7 +343,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void AnOfferIsSoldAsOftenAsItMayBeAndComesAsOftenAsItWasPaidFor(int limit)
+    public void AnOfferIsSoldUpToItsLimitAndDeliveredOncePerPayment(int limit)
     {
         using var events = Begin("openingGifts", gifts => gifts.Offers.Find(static offer => offer.Sku != null)!.Limit = new(0, limit));
         var coins = PlayerData.Coin = 1000;
@@ -372,7 +372,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Theory]
     [InlineData(true, 500)]
     [InlineData(false, 900)]
-    public void WhatIsPaidForInOnePlaceIsNotTakenForWhatWasCancelledInTheOther(bool paysInStore, int coins)
+    public void APurchaseIsntConfusedWithACancelledOneElsewhere(bool paysInStore, int coins)
     {
         using var events = Begin("openingGifts");
         PlayerData.Coin = 1000;
@@ -403,7 +403,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce()
+    public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -446,7 +446,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 
     /// <summary>The player can begin a level before the lobby has shown its offers.</summary>
     [Fact]
-    public void WhatTheLobbyOffersWaitsForTheLobby()
+    public void OffersOfTheLobbyWaitForTheLobby()
     {
         using var events = new EventGame(Level);
         events.Change("openingGifts", "begin");

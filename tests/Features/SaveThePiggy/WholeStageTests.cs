@@ -35,7 +35,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoSavesAPiggyFindsHisPrizeAndTheNextOneAfterARestart()
+    public void APrizeAndTheNextStageAreThereAfterARestart()
     {
         var coins = PlayerData.Coin;
         OpenStages();
@@ -72,7 +72,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsLedToHisPrizeNeedNotClaimIt()
+    public void ThePrizeIsPaidWithoutAClaimWhenThePlayerIsLedToIt()
     {
         var coins = PlayerData.Coin;
         OpenStages();
@@ -130,7 +130,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoWantsAVideoWithoutAConnectionReadsWhyThereIsNone()
+    public void WithoutAConnectionTheVideoButtonExplainsWhy()
     {
         OpenStages();
         var pause = _events.Get<ISaveThePiggyCooldownController>();
@@ -162,7 +162,7 @@ public sealed class WholeStageTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoPaysForTheEndOfThePauseGetsItOrHasHisCoins(bool failsOnlyAReport)
+    public void PayingToEndThePauseWorksOrReturnsTheCoins(bool failsOnlyAReport)
     {
         LoseAtAStageWithPause();
         PlayerData.Coin = 100;
@@ -196,7 +196,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheLobbyOwesAndItsNewsComeAfterAStage()
+    public void RewardsAndNewsOfTheLobbyComeAfterAStage()
     {
         var (lobby, come) = (_events.Get<IActionSequencerService>(), new List<string>());
         // In the first stage, the tutorial would delay the bees.
@@ -218,7 +218,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoDoesNotWantToHelpIsNotAskedAtEachStart()
+    public void ADeclinedInvitationIsntRepeatedAtEachStart()
     {
         _events.TapUntil(() => _events.Finger.Sees("Help!"));
         _events.Game.Host.Run(1);
@@ -252,7 +252,7 @@ public sealed class WholeStageTests : IDisposable
 
     /// <summary>The player is in a level before the store could open.</summary>
     [Fact]
-    public void WhoPlaysInsteadOfBuyingCoinsIsNotLedToThePiggiesByALaterStore()
+    public void ALaterVisitToTheStoreDoesntReturnToThePiggies()
     {
         var lobby = _events.Get<IActionSequencerService>();
         _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));

@@ -121,7 +121,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>A finger stays down for a moment. Meanwhile, the tutorial could open and cover the button.</summary>
     [Fact]
-    public void WhoClosesThePassWhileItPlaysItselfInHasNoLesson()
+    public void ClosingThePassDuringItsOpeningStartsNoTutorial()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
@@ -155,7 +155,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
-    public void WhoHasReadEnoughInTheLobbySeesTheLessonWhenHeOpensThePass()
+    public void AfterManyLobbyPopupsTheTutorialOpensWithThePass()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         PassOf(events);
@@ -176,7 +176,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd(bool losesLooks)
+    public void WithoutAPurchaseOnlyTheFreeRewardsArePaidAtTheEnd(bool losesLooks)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -196,7 +196,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>The purchase promised these rewards at once.</summary>
     [Fact]
-    public void WhatTheBuyerHadReachedComesWithThePurchase()
+    public void APurchasePaysTheStepsThatWereAlreadyReached()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
@@ -211,7 +211,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
-    public void AStartWithoutALineGoesOnFromTheLastPoints()
+    public void AnOfflineStartContinuesFromTheLastPoints()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         PassOf(events);
@@ -277,7 +277,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>The store delivers only at the next start. Then the game is closed again before the buyer has claimed anything.</summary>
     [Fact]
-    public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()
+    public void ThePassIsDeliveredOnceAndItsEndPaysUnclaimedRewards()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var payments = 0;
@@ -322,7 +322,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
-    public void WhatIsSaidOfARewardGoesWithTheNextTouch()
+    public void ARewardsTooltipClosesAtTheNextTouch()
     {
         using var host = new GameHost();
         var (pass, finger) = (new NelvoPassMainPopupView(), new Finger(host));
@@ -346,7 +346,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatWasWonSinceTheLastLookIsSeenToFillTheVault(bool isTouched)
+    public void NewCoinsAreSeenFillingTheVault(bool isTouched)
     {
         using var host = new GameHost();
         var finger = new Finger(host);
@@ -394,7 +394,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(PurchaseChoice.Buy, false)]
     [InlineData(PurchaseChoice.DeliverLater, true)]
     [InlineData(PurchaseChoice.DeliverLater, false)]
-    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
+    public void BuyingThePassContinuesALostLevelOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
@@ -454,7 +454,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>This device still remembers the wish to buy the last season.</summary>
     [Fact]
-    public void WhatAnotherDeviceHasPaidForOpensTheSeasonThatRuns()
+    public void APassPaidOnAnotherDeviceOpensTheRunningSeason()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var isAsked = false;
@@ -497,7 +497,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(PurchaseChoice.Buy, true)]
     [InlineData(PurchaseChoice.DeliverLater, true)]
     [InlineData(PurchaseChoice.DeliverLater, false)]
-    public void WhoPaysAsTheSeasonEndsGetsTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
+    public void APurchaseAtTheSeasonsEndPaysTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -543,7 +543,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>The player reads the result only in the lobby.</summary>
     [Fact]
-    public void NobodyIsSoldASeasonThatEndedWhileHePlayed()
+    public void ASeasonThatEndedDuringALevelIsntSold()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Until(() => events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
@@ -596,7 +596,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>The pass would end at once, since there is nothing more to earn.</summary>
     [Fact]
-    public void WhoeverBuysAFullPassHasWhatItBringsForTheSeasonAndNoLonger()
+    public void PerksOfAFullPassLastUntilTheSeasonsEnd()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
@@ -634,7 +634,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
     /// <summary>The player returns after the end, and the connection breaks before the backend can report it.</summary>
     [Fact]
-    public async Task WhoHasOnlyTheVaultLeftGetsItWithoutALine()
+    public async Task AnUnclaimedVaultIsPaidOffline()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");

@@ -15,7 +15,7 @@ public sealed class BuyerTests
     private static InAppController Store => NelvoApplication.RootContainer.Resolve<InAppController>();
 
     [Fact]
-    public void WhoeverPlaysThereMeanwhileGetsNothingOfIt()
+    public void AnotherPlayerOnTheDeviceGetsNothingOfThePurchase()
     {
         using var backend = new TestBackend();
         using var game = Start(backend);
@@ -40,7 +40,7 @@ public sealed class BuyerTests
     }
 
     [Fact]
-    public void WhomABackendWithoutItsDataTakesForSomebodyNewCanAskForIt()
+    public void PurchasesCanBeRestoredAfterTheBackendHasLostItsData()
     {
         using var backend = new TestBackend();
         using var game = Start(backend);

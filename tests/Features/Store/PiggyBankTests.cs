@@ -34,7 +34,7 @@ public sealed class PiggyBankTests : IDisposable
     }
 
     [Fact]
-    public void ItCanBeBrokenWhenThereIsEnoughInIt()
+    public void ThePiggyBankCanBeBrokenWhenThereIsEnoughInIt()
     {
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         PiggyBankData.Coins = 230;
@@ -59,7 +59,7 @@ public sealed class PiggyBankTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasPaidTwiceIsNotGivenAnEmptyOne()
+    public void ASecondPaymentDoesntBuyAnEmptyPiggyBank()
     {
         PiggyBankData.Coins = 240;
         var before = PlayerData.Coin;

@@ -112,7 +112,7 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("P0", 80, "P1")]
     [InlineData("P0,P1", 80, "P1")]
     [InlineData("P0,X", 10, "P2")]
-    public void WhoHasNotBoughtForLongIsOfferedAnEarlierOne(string bought, int hoursAgo, string offered)
+    public void AnEarlierOfferReturnsAfterALongTimeWithoutPurchases(string bought, int hoursAgo, string offered)
     {
         List<BuyHistoryItem> history = [.. bought.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => Bought(id, hoursAgo))];
         Assert.Equal(offered, _store.CalculateDynamicFunnelId(history, Noon, ["P0", "P1", "P2"], 72, 1));

@@ -126,7 +126,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhatHappensInTheStoreIsAlsoCounted()
+    public void EventsInTheStoreAreCounted()
     {
         OpenLobby();
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
@@ -205,7 +205,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhatWasPaidForEarlierCanBeAskedFor()
+    public void EarlierPurchasesCanBeRestored()
     {
         OpenLobby();
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
@@ -230,7 +230,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
 
     /// <summary>The platform can't be asked, so nobody knows whether a purchase is still on its way.</summary>
     [Fact]
-    public void WithoutALineNobodyIsToldThatHeHasAll()
+    public void OfflineTheStoreDoesntClaimThatEverythingWasDelivered()
     {
         using var events = new EventGame(level: 12);
         events.Game.End();
@@ -256,7 +256,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheOlderStoreWithNothingIsOfferedOneMoreThing()
+    public void LeavingTheOlderStoreWithoutAPurchaseShowsOneMoreOffer()
     {
         OpenLobby();
         NewStoreConfigData.Instance.model.isNewStoreEnable = false;
@@ -272,7 +272,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhoeverClosesTheStoreIsBackWhereTheCoinsWereMissing()
+    public void ClosingTheStoreReturnsToWhereTheCoinsWereMissing()
     {
         OpenLobby();
         new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
@@ -283,7 +283,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhoRunsOutOfTimeIsOfferedSomethingSpecial()
+    public void RunningOutOfTimeShowsASpecialOffer()
     {
         var clock = BeginALevel();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true, ["are_you_sure_new_logic"] = true }, []);
@@ -302,7 +302,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
 
     /// <summary>The tutorial of the first level isn't finished.</summary>
     [Fact]
-    public void WhoCantPayForMoreTimeInTheFirstLevelFindsTheStore()
+    public void WithoutCoinsForMoreTimeTheFirstLevelOpensTheStore()
     {
         _progress = 0;
         _game.Start();
@@ -381,7 +381,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     [Theory]
     [InlineData(NewStorePopUp.ScreenName)]
     [InlineData(DynamicStorePopUp.ScreenName)]
-    public void NobodyPaysTwiceForTheWelcomeBundle(string screen)
+    public void TheWelcomeBundleIsSoldOnce(string screen)
     {
         OpenLobby();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = screen == DynamicStorePopUp.ScreenName }, []);

@@ -11,7 +11,7 @@ public sealed class TwoDevicesTests
     [Theory]
     [InlineData("Break it", 240, 0)]
     [InlineData("$4.99", 600, 1)]
-    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce(string price, int bought, int packs)
+    public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce(string price, int bought, int packs)
     {
         using var events = new EventGame(level: 6);
         PiggyBankData.Coins = 240;

@@ -38,7 +38,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     private static readonly string[] Kinds = ["starCup", "meadowDash", "beanstalk"];
 
     [Fact]
-    public void WhoWinsARaceIsPaidOnceAndRunsTheNextRound()
+    public void AWonRacePaysOnceAndIsFollowedByTheNextRound()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
@@ -57,7 +57,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>Without so many popups, the earlier places would have been shown at the next return.</summary>
     [Fact]
-    public void WhoWinsARaceIsToldThoughItsBoardStillWaitsForRoom()
+    public void AWonRaceIsShownEvenIfItsBoardStillWaits()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
@@ -73,7 +73,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
+    public void JoiningARaceShowsTheRivalsAfterAnyNumberOfPopups()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "RaceIcon");
@@ -117,7 +117,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void InARaceWhoeverIsOvertakenKeepsHisPlaceUntilThen()
+    public void TheBoardShowsTheOldPlacesBeforeAnOvertaking()
     {
         using var host = new GameHost();
         List<LeaderboardUserStateData> users = [new() { LeaderboardUserId = "Ann", Rank = 1, Score = 4 }, new() { LeaderboardUserId = "Me", Rank = 2, Score = 3 }, new() { LeaderboardUserId = "Ben", Rank = 3, Score = 3 }];
@@ -145,7 +145,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Theory]
     [InlineData(50, "A 48h race! Be first and win.")]
     [InlineData(21, "A race begins! Be first and win.")]
-    public void TheInvitationBeforeALevelTellsHowLongTheRaceLastsIfItIsntCutShort(int hoursLeft, string expected)
+    public void TheInvitationBeforeALevelShowsTheRacesFullTime(int hoursLeft, string expected)
     {
         using var host = new GameHost();
         var below = new RacePreLevelParticipants();
@@ -182,7 +182,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoIsEarlyInARaceKeepsHisPlaceWhenTheOthersCome()
+    public void AnEarlyRacerKeepsTheirPlaceWhenTheOthersJoin()
     {
         using var host = new GameHost();
         Assert.Equal(PlaceAmong(5), PlaceAmong(2));
@@ -205,7 +205,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhatNeedsAConnectionIsGreyWithoutOne()
+    public void PartsThatNeedAConnectionAreGreyOffline()
     {
         using var events = Begin("meadowDash");
         events.Until(() => events.Finger.Sees("RaceIcon"));
@@ -219,7 +219,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>The time until the end of the whole quest doesn't help a player who has fallen.</summary>
     [Fact]
-    public void WhoHasFallenReadsOnTheIconWhenHeCanClimbAgain()
+    public void AfterAFallTheIconShowsWhenThePlayerCanClimbAgain()
     {
         using var host = new GameHost();
         var icon = new CrocIconView();
@@ -241,7 +241,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>The first place stays free for the player.</summary>
     [Fact]
-    public void WhereAPlayerFallsEachOfTheOthersHasAPlaceOfHisOwn()
+    public void DuringAFallEveryOtherPlayerHasTheirOwnPlace()
     {
         using var host = new GameHost();
         host.World.Add(TournamentSamples.QuestFall());
@@ -293,7 +293,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoHasWonARaceClaimsWhenAllRunnersAreThere_AndNotBefore()
+    public void ARacesPrizeCanBeClaimedOnceAllRunnersHaveArrived()
     {
         using var host = new GameHost();
         host.World.Add(TournamentSamples.RaceWon());
@@ -367,7 +367,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>The game was killed after the backend had accepted the player. None of our races has such a prize yet.</summary>
     [Fact]
-    public void WhatWasPromisedForJoiningComesWithTheNextStart_Once()
+    public void ThePrizeForJoiningComesAtTheNextStart_Once()
     {
         using var events = new EventGame(level: 30);
         var (root, coins) = (NelvoApplication.RootContainer, PlayerData.Coin);
@@ -382,7 +382,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoLosesARaceCanRunAgain()
+    public void ALostRaceCanBeRepeated()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "RaceIcon");
@@ -446,7 +446,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhatACupHasBroughtComesBeforeAnythingElseOpens()
+    public void ACupsPrizeComesBeforeOtherPopups()
     {
         using var events = Begin("starCup", TimeSpan.FromHours(70));
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -460,7 +460,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoEndsATournamentInFrontIsPaidOnce()
+    public void ATournamentsPrizeIsPaidOnce()
     {
         // The other players have only two hours to win anything.
         using var events = Begin("starCup", TimeSpan.FromHours(70));
@@ -493,7 +493,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Theory]
     [InlineData(20, "Round over")]
     [InlineData(1, "Better luck next time!")]
-    public void HowARoundOfTheCupHasEndedIsToldByItself(int levels, string result)
+    public void TheResultOfACupsRoundOpensByItself(int levels, string result)
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -506,7 +506,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>While the cup starts, nobody listens to the backend's messages about it.</summary>
     [Fact]
-    public void ARoundOfTheCupThatEndsJustBeforeTheCupStartsIsToldByItself()
+    public void TheResultOpensEvenIfTheRoundEndsJustBeforeTheCupStarts()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -573,7 +573,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoClimbsToTheTopSharesThePrizeOnce()
+    public void ReachingTheTopPaysAShareOfThePrizeOnce()
     {
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", "These climb with you!");
@@ -595,7 +595,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 40, true)]
     [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150, true)]
     [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 30, true)]
-    public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
+    public void AWinnerWhoStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
     {
         using var events = Begin(name, TimeSpan.FromHours(hours), isNew: name != "beanstalk");
         Join(events, icon, joined);
@@ -653,7 +653,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!", "^1/5$")]
     [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
     [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!", "^1/7$")]
-    public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string words, string result)
+    public void AResultWithoutAPrizeIsShownOnce(string name, string icon, string joined, string words, string result)
     {
         using var events = Begin(name, isNew: name != "beanstalk");
         Join(events, icon, joined);
@@ -691,7 +691,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>For this player, the cup is over a day before the next one begins. Nothing else ends meanwhile.</summary>
     [Fact]
-    public void WhoPlaysOnAfterACupFindsTheNextOneWhenItBegins()
+    public void TheNextCupAppearsWhenItBegins()
     {
         using var events = new EventGame(level: 30, day: 5);
         events.Change("balloonTrip", "end");
@@ -706,7 +706,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>The player was first before leaving the game, and others have played since.</summary>
     [Fact]
-    public void WhoSleepsThroughTheEndOfTheCupIsPromisedOnlyWhatHeGets()
+    public void AfterTheCupsEndOnlyTheRealPrizeIsAnnounced()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -717,7 +717,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
+    public void TheClimbIsShownWhenTheLobbyCanBeTapped()
     {
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", "These climb with you!");
@@ -733,7 +733,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Theory]
     [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Keep winning", "X5", "You will lose a life and your win streak!")]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "After a win", "3/5", "You will lose a life!")]
-    public void WhoWantsToLeaveALevelHearsWhatAWinWouldBring_AndWhatHeReallyLoses(string name, string icon, string joined, string how, string inReach, string loss)
+    public void QuittingShowsWhatAWinWouldGive_AndWhatIsReallyLost(string name, string icon, string joined, string how, string inReach, string loss)
     {
         using var events = Begin(name);
         events.TapUntil(() => events.Finger.Sees(joined), icon, "Join");
@@ -775,7 +775,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>The text on the stalk can be read when the player climbs again.</summary>
     [Fact]
-    public void WhoFallsBeforeHeHasReadTheLessonSeesHisFall()
+    public void AFallBeforeTheTutorialIsStillShown()
     {
         const string lesson = "This is how far you have climbed.";
         using var events = Begin("beanstalk", isNew: false);
@@ -787,7 +787,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoIsAskedForANameGoesOnWithTheEventThatHeTapped()
+    public void AfterEnteringANameTheTappedEventOpens()
     {
         using var events = new EventGame(level: 30);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
@@ -805,7 +805,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoGivesHisNameForACupIsTakenToIt()
+    public void AfterEnteringANameForACupTheCupOpens()
     {
         using var events = new EventGame(level: 30);
         events.Change("meadowDash", "end");
@@ -817,7 +817,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoeverRunsTheEventsCanShowARaceToEverybody()
+    public void TheOperatorCanShowARaceToEverybody()
     {
         using var events = Begin("meadowDash");
         Rest(events);

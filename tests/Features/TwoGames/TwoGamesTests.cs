@@ -42,7 +42,7 @@ public sealed class TwoGamesTests
     }
 
     [Fact]
-    public void TwoWhoNeverPlayAtTheSameTimeInviteEachOtherSendCardsAndReachAGoal()
+    public void FriendsCanInviteSendCardsAndReachAGoalWithoutBeingOnlineTogether()
     {
         using var anna = new EventGame(level: 22);
         var link = "";

@@ -28,7 +28,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
 
     [Fact]
-    public void WhatIsBuiltPaysOnce_AlsoWhenTheGameEndsInTheMiddleOfTheFeast()
+    public void ABuildingPaysOnce_EvenIfTheGameEndsDuringItsAnimation()
     {
         using var events = new EventGame(level: 12);
         var island = Begin(events);
@@ -46,7 +46,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhatAStagePaysIsSeenToComeOnce()
+    public void AStagesPrizeIsShownOnce()
     {
         using var events = new EventGame(level: 12);
         Begin(events);
@@ -138,7 +138,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
 
     /// <summary>The list was about to open, but couldn't sell anything any more.</summary>
     [Fact]
-    public void WhoComesAsTheIslandEndsIsLedBack()
+    public void OpeningTheIslandAtItsEndLeadsBack()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();
@@ -189,7 +189,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhoWantsMoreTokensBuysThemRightOnTheIsland_AndTheCoinsForThemToo()
+    public void TokensCanBeBoughtOnTheIsland_AndSoCanTheCoinsForThem()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();
@@ -214,7 +214,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Theory]
     [InlineData(600, "It has floated on. A new one is here, and your tokens came along!")]
     [InlineData(-10, "It has floated on. A new one is here!")]
-    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsHisTokens(int bought, string told)
+    public void ANewIslandIsAnnouncedOnce_AndTheTokensAreKept(int bought, string told)
     {
         using var events = new EventGame(level: 12);
         var left = 30 + bought - 20;
@@ -234,7 +234,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhatCouldNotBeBuiltCostsNothingAndCanBeBuiltLater()
+    public void AFailedBuildingCostsNothingAndCanBeBuiltLater()
     {
         using var events = new EventGame(level: 12);
         var island = Begin(events);
@@ -265,7 +265,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
 
     /// <summary>No other event ends at the same time. That would also make the game ask for new events.</summary>
     [Fact]
-    public void WhoPlaysOnAfterAnIslandFindsTheNextOneAtOnce()
+    public void TheNextIslandAppearsAtOnce()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();

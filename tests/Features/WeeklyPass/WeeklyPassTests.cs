@@ -116,7 +116,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.True(JsonConvert.DeserializeObject<PremiumPassConfigDataModel>($"{{\"{name}\":true}}")!.isPremiumPassEnable);
 
     [Fact]
-    public void WhoHasThePremiumPassKeepsItsLivesAndCupsAtTheNextStart()
+    public void LivesAndCupsOfThePremiumPassStayAfterARestart()
     {
         using var events = new EventGame(level: 20);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -159,7 +159,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
     [InlineData(FailReason.BOMB, PurchaseChoice.DeliverLater, true)]
     [InlineData(FailReason.TIMESISUP, PurchaseChoice.DeliverLater, false)]
     [InlineData(FailReason.TIMESISUP, null, true)]
-    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason, PurchaseChoice? choice, bool isAskedInTheNewWay)
+    public void BuyingThePassContinuesALostLevel(FailReason reason, PurchaseChoice? choice, bool isAskedInTheNewWay)
     {
         using var events = new EventGame(level: 12);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -285,7 +285,7 @@ public sealed class WeekTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPaidForStaysOpenUntilThereIsAWeekForIt()
+    public void APurchaseStaysOpenUntilAWeekRuns()
     {
         NelvoPassConfigData.Instance.model.enabled = false;
         Assert.Throws<InvalidOperationException>(() => _pass.ActivatePremiumWithInApp(PassProduct));
@@ -424,7 +424,7 @@ public sealed class WeekTests : IDisposable
 
     /// <summary>The number of tickets for a pass is decided by the game, not by older saved data.</summary>
     [Fact]
-    public void WhoComesBackNeedsAsManyTicketsAsEverybody()
+    public void ReturningPlayersNeedTheConfiguredNumberOfTickets()
     {
         var settings = RemoteDataContractResolver.NewSettings();
         (_pass.Loyalty.earnedTickets, _pass.Loyalty.neededTicketsToGetFreePremium) = (2, 9);
@@ -486,7 +486,7 @@ public sealed class WeekTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoHasBoughtThePremiumPassGetsItsRewardsAlsoIfItIsTurnedOffWithinTheWeek(bool isDeliveredBefore)
+    public void ABoughtPremiumPassPaysEvenIfTheFeatureIsSwitchedOff(bool isDeliveredBefore)
     {
         var config = PremiumPassPurchaseService.Config;
         config.isPremiumPassEnable = isDeliveredBefore;
@@ -518,7 +518,7 @@ public sealed class WeekTests : IDisposable
 
     /// <summary>The locks of the other view must open only once.</summary>
     [Fact]
-    public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()
+    public void ViewsAreToldWhichPassAPurchaseHasOpened()
     {
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);

@@ -75,7 +75,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
 
     /// <summary>Otherwise the prizes of the streak would be paid again, although the player has kept them.</summary>
     [Fact]
-    public void AWinStaysInTheStreak_ThoughThePlayerHasGoneOnElsewhere()
+    public void AWinStaysInTheStreak_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(level: 15);
         Win();
@@ -170,7 +170,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
-    public void WhoPlaysOnFromItsPopupIsToldOf()
+    public void PlayingFromThePopupIsReported()
     {
         using var events = new EventGame();
         Win();
@@ -292,7 +292,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoEndsTheGameInALevelHasGivenItUp(bool goesOn)
+    public void ClosingTheGameInALevelGivesItUp(bool goesOn)
     {
         using var events = new EventGame(level: 15);
         events.Configure("featureToggles.level_recovery_mode", goesOn);

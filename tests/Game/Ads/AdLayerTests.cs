@@ -48,7 +48,7 @@ public sealed class AdLayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoStaysStillGetsThePrize()
+    public void AContinuedVideoPaysThePrize()
     {
         using var ads = new AdsFixture().Start();
         var paid = new List<bool>();

@@ -104,7 +104,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
     }
 
     [Fact]
-    public void AllPlacesTogetherHaveALimitToo_ButForThoseOfMiniGames()
+    public void AllPlacementsShareALimit_ExceptThoseOfMinigames()
     {
         Watch("levelWon");
         Watch("outOfLives");
@@ -164,7 +164,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
     }
 
     [Fact]
-    public void WhoHasBoughtPeaceIsOfferedNone()
+    public void PlayersWithoutAdsGetNoVideos()
     {
         NoAdsPurchased = true;
         Assert.False(_service.CanShow("levelWon"));

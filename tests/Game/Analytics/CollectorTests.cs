@@ -21,7 +21,7 @@ public sealed class CollectorTests : IDisposable
 
     /// <summary>An error page that looks like a valid answer must not cost a hundred events.</summary>
     [Fact]
-    public async Task OnlyWhatTheServiceHasTakenLeavesTheQueueAlsoAfterTheProgramsEnd()
+    public async Task EventsStayInTheQueueUntilTheServiceHasAcceptedThem()
     {
         await using var service = new Collector { Status = 500 };
         using (var last = Start(service))
@@ -39,7 +39,7 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
-    public async Task EachCollectorHearsWhatIsMeantForItAndAFailingOneKeepsNothingFromTheNext()
+    public async Task EachCollectorGetsItsEventsEvenIfAnotherFails()
     {
         await using var service = new Collector();
         using var game = Start(service, new Deaf());
@@ -56,7 +56,7 @@ public sealed class CollectorTests : IDisposable
     [Theory]
     [InlineData(25, "a0 paying_user")]
     [InlineData(26, "a0 a1")]
-    public void WhatACrowdedEventCanDoWithoutComesLast(int count, string firstTwo)
+    public void LessImportantParametersComeLast(int count, string firstTwo)
     {
         var map = new Dictionary<string, object?> { ["user_id"] = 1, ["a0"] = 1, ["paying_user"] = 1 };
         for (var i = 1; map.Count < count; i++)
@@ -67,7 +67,7 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
-    public void WhatALessonReportsTellsAlsoWhoHasHadIt()
+    public void ReportsOfATutorialIncludeThePlayer()
     {
         using var host = new GameHost();
         var pipeline = new Pipeline();
@@ -80,7 +80,7 @@ public sealed class CollectorTests : IDisposable
     [Theory]
     [InlineData(Reachability.None, "False")]
     [InlineData(Reachability.LocalNetwork, "True")]
-    public void WhoeverIsOnlineIsReportedSo(Reachability network, string connection)
+    public void TheConnectionIsReported(Reachability network, string connection)
     {
         using var host = new GameHost();
         host.Part<DeviceServices>().ForcedReachability = network;

@@ -52,7 +52,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
     }
 
     [Fact]
-    public void TheOldestMakeRoomAndThatIsTold()
+    public void TheOldestEventsAreDroppedAndThatIsReported()
     {
         using var game = Start();
         Store(game, "a", "b", "c", "d", "e", "f", "g");

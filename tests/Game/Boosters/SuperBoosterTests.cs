@@ -38,7 +38,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     }
 
     [Fact]
-    public void ItComesWithItsLevel_IsWonByThreeWins_AndLostWithALevel()
+    public void TheSuperBoosterIsWonByThreeWins_AndLostWithALevel()
     {
         GetProgress = 7;
         Restart();
@@ -86,7 +86,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     [Theory]
     [InlineData(5)]
     [InlineData(2)]
-    public void WhoHasItKeepsIt_HoweverManyWinsItTakesNow(int winsRequired)
+    public void AnActiveSuperBoosterIsKept_WhenTheNumberOfWinsChanges(int winsRequired)
     {
         GetProgress = 9;
         Restart();

@@ -39,7 +39,7 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     /// <summary>An offer may open during the level, when a booster has run out.</summary>
     [Fact]
-    public void TheClockStandsWhileTheLevelIsHeld()
+    public void TheClockStopsWhileTheLevelIsPaused()
     {
         Assert.True(IsTimed(isDaily: true));
         SignalBus.Get<LevelPauseSignal>().Invoke();

@@ -44,7 +44,7 @@ public sealed class TicketTests : IDisposable
     [InlineData(0, 100)]
     [InlineData(21600, 100)]
     [InlineData(21601, 80)]
-    public void WhoeverHasWaitedPaysLess(int waited, int price)
+    public void AfterSomeWaitingATicketCostsLess(int waited, int price)
     {
         BlueHeartsSystemData.InitializeSettingConfig(new DailyPuzzleSettings
         {

@@ -56,7 +56,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
 
     /// <summary>Players without a name can't join a race.</summary>
     [Fact]
-    public void WhoLeavesTheLobbyBeforeHeIsAsked_IsAskedTheNextTime()
+    public void TheQuestionIsPostponed_IfThePlayerLeavesTheLobbyBefore()
     {
         var service = new PlayerUIPublicInfoService(this, this);
         service.OpenCredentialsPopup("race", 1);
@@ -96,7 +96,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     }
 
     [Fact]
-    public void WhoTurnsBackFromTheSignInGoesOnWithWhatHeHasChosen()
+    public void CancellingTheSignInKeepsTheChosenNameAndPicture()
     {
         _host.Game.World.Add(CredentialsSamples.Profile());
         _host.Run(0.5f);

@@ -33,7 +33,7 @@ public sealed class EffectsTests
     }
 
     [Fact]
-    public void WhatIsPushedOutOfItsPlaceSwingsBack()
+    public void APushedObjectSwingsBack()
     {
         using var host = new GameHost();
         var turning = new AngularInertia { angularSpeed = 0 };

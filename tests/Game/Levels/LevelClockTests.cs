@@ -51,7 +51,7 @@ public sealed class LevelClockTests : IAsyncLifetime
 
     /// <summary>Items that were released from their chest since then are in it again.</summary>
     [Fact]
-    public void ALevelThatBreaksOffWhileItsBoardCantBeKeptGetsTheTimeOfThatBoardBack()
+    public void AnInterruptedLevelHasTheTimeThatBelongsToItsSavedBoard()
     {
         var board = new Board();
         var clock = new TimeBaseLevelRecoveryStateHandler(_data, new Boosters(), board);

@@ -31,7 +31,7 @@ public sealed class LevelProgressTests
 
     /// <summary>Tests two levels in the editor, and leaves the number of the first one that is repeated.</summary>
     [Fact]
-    public void OfAShortListTheLastLevelComesAgain()
+    public void AfterAShortListTheLastLevelIsRepeated()
     {
         var content = Directory.CreateTempSubdirectory("content");
         File.WriteAllText(Path.Combine(content.CreateSubdirectory("levels").FullName, "catalogue.json"),

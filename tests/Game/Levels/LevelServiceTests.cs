@@ -32,7 +32,7 @@ public sealed class LevelServiceTests
     }
 
     [Fact]
-    public void ABrokenLevelIsToldApartFromAMissingOne()
+    public void BrokenAndMissingLevelsAreReportedDifferently()
     {
         using var levels = new LevelsFixture();
         PlayerData.Progress = 4;
@@ -57,7 +57,7 @@ public sealed class LevelServiceTests
     [Theory]
     [InlineData("{\"format_version\":3}")]
     [InlineData(null)]
-    public void InPlaceOfALevelThatIsBrokenOrMissingAlwaysTheSameOtherOneIsPlayed(string? broken)
+    public void ABrokenOrMissingLevelAlwaysHasTheSameReplacement(string? broken)
     {
         using var levels = new LevelsFixture("level_progression_by_segment", "qv_backup_level_160");
         levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());

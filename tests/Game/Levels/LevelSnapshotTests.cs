@@ -47,7 +47,7 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
     }
 
     [Fact]
-    public void OfAllThatComesDuringAWriteOnlyTheNewestIsWritten()
+    public void DuringAWriteOnlyTheLatestSnapshotWaits()
     {
         var service = new LevelSnapshotService(this, new FakeLogger());
         var saves = Enumerable.Range(1, 4).Select(i => service.SaveSnapshot([(byte)i], CancellationToken.None)).ToList();
@@ -72,7 +72,7 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
 
     /// <summary>Other listeners still hear of the used booster.</summary>
     [Fact]
-    public void ABoardThatCannotBeToldFailsOnlyItsSnapshot()
+    public void AnUnreadableBoardFailsOnlyItsSnapshot()
     {
         List<Exception> errors = [];
         _host.Failed += errors.Add;

@@ -46,7 +46,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void WhatEndsWhileItStartsIsClearedAwayWhenItHasStarted()
+    public void AnEventThatEndsDuringItsStartIsRemovedAfterwards()
     {
         _service.RegisterEvent<Party>("a", new PartyData());
         var party = Party.All["a"];
@@ -91,7 +91,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPushedWhileAnOlderListIsReadGoesOn()
+    public void AnEventPushedWhileAnOlderListIsReadContinues()
     {
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("old", 3, 8)));
         SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("new", 4, 9)));
@@ -128,7 +128,7 @@ public sealed class LiveOpsTests : IDisposable
 
     /// <summary>This also applies if no code knows the event any more, as after an update of the game.</summary>
     [Fact]
-    public void WhatTheDeviceRemembersOfAnEventGoesTwoMonthsAfterIt()
+    public void SavedDataOfAnEventIsDeletedAfterTwoMonths()
     {
         var preferences = PlayerPrefs.Current;
         foreach (var key in (string[])["cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1", "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])

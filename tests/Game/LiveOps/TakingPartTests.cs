@@ -64,7 +64,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
 
     /// <summary>This happens when "Join" is tapped again on a bad connection.</summary>
     [Fact]
-    public void WhoeverAsksTwiceHearsTheAnswerTwice()
+    public void TwoEqualRequestsAreBothAnswered()
     {
         Task<WebsocketRequestResult<UnderId>>[] activations = [_service.ActivateLiveOps<UnderId>("a", null, timeout: 5), _service.ActivateLiveOps<UnderId>("a", null, timeout: 5)];
         _answer!(new LiveOpsActivationData("a", IsActive: true, new JObject { ["eventId"] = "told" }));
@@ -75,7 +75,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     [Theory]
     [InlineData("papa", """liveops-service endEvent {"eventId":"a","isCompleted":true}""")]
     [InlineData("child")]
-    public void AnEndWithoutAConnectionIsToldLater_AlsoByTheNextGame_ButByNobodyElse(string nextPlayer, params string[] expected)
+    public void AnOfflineEndIsReportedLater_ByTheNextRunOfTheSamePlayer(string nextPlayer, params string[] expected)
     {
         IsOffline = true;
         _service.DeactivateLiveOps("a", null, completed: true);
@@ -95,7 +95,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 1)]
-    public void AnEndThatWaitsForTheLineIsToldAgainByTheNextGame(bool isOpen, int times)
+    public void AnEndThatWaitsForAConnectionIsReportedByTheNextRun(bool isOpen, int times)
     {
         IsOpen = isOpen;
         _service.DeactivateLiveOps("a", null, completed: true);
@@ -110,7 +110,7 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     [InlineData(false, false, 2)]
     [InlineData(false, true, 1)]
     [InlineData(true, true, 2)]
-    public void AnEndIsToldAgainByTheNextGameUntilTheBackendHasIt(bool isSessionGivenUp, bool isAcknowledged, int times)
+    public void AnEndIsReportedByEachRunUntilTheBackendHasIt(bool isSessionGivenUp, bool isAcknowledged, int times)
     {
         IsOffline = true;
         _service.DeactivateLiveOps("a", null, completed: true);

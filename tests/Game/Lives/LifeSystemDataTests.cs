@@ -73,7 +73,7 @@ public sealed class LifeSystemDataTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsLeftOfAnHourWithoutLimitIsAddedToTheNext()
+    public void RemainingUnlimitedTimeIsAddedToTheNextGift()
     {
         LifeSystemData.CurrentLifeCount = 1;
         LifeSystemData.AddToLimitlessLifeAsSeconds(1000);

@@ -97,7 +97,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     [Fact]
-    public void WhatFliesInFindsTheCounterWhileTheStripIsAway()
+    public void FlyingCoinsReachTheCounterEvenIfItIsHidden()
     {
         Panel.CurrencyPanelVisibility = Everything;
         var resting = Panel.GetCoinPosition();
@@ -109,7 +109,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
 
     /// <summary>After a level, the lobby is locked until all news have been shown, and a tutorial may be one of them.</summary>
     [Fact]
-    public void WhatALessonAsksForCanBeTappedInALobbyThatIsHeld()
+    public void ATutorialsTargetCanBeTappedInALockedLobby()
     {
         using var hand = new ScreenHost(Host);
         var (things, taps) = (new TutorialInjector(), 0);
@@ -197,7 +197,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
 
     /// <summary>A slow backend or machine may block everything else for a minute.</summary>
     [Fact]
-    public void ALessonGoesOnWhileAllElseIsHeld()
+    public void ATutorialContinuesWhileEverythingElseIsLocked()
     {
         using var hand = new ScreenHost(Host);
         var read = new List<string>();
@@ -216,7 +216,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     [Fact]
-    public void WhoWantsMoreCoinsIsLedToTheStore()
+    public void ThePlusBesideTheCoinsOpensTheStore()
     {
         using var hand = new ScreenHost(Host);
         var (listeners, wanted) = (new Listeners(), new List<OpenStoreReason>());

@@ -102,7 +102,7 @@ public sealed class IconTests : IDisposable
     private async Task Show(string id, int priority) => Assert.NotNull(await _place.ShowIcon(new Data(id, priority), null));
 
     [Fact]
-    public async Task WhatIsMostWantedGetsThePlacesAndLockedOnesOnlyWhatIsLeft()
+    public async Task ImportantIconsGetPlacesFirstAndLockedOnesLast()
     {
         Open(visible: 2);
         _maker.New = static () => new LockedIcon();
@@ -132,7 +132,7 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
-    public void WhatNobodyTakesInAtAGlanceIsFolded()
+    public void TooManyIconsAreFolded()
     {
         _maker.New = static () => new LobbyIcon("gift", "Gifts");
         var (place, other, more) = OpenPlaces();

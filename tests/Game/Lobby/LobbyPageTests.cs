@@ -61,7 +61,7 @@ public sealed class LobbyPageTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsHiddenWhileTheIslandStandsAloneAppearsInItsPlace()
+    public void HiddenPartsOfTheLobbyReturnToTheirPlaces()
     {
         _page.Activate(null);
         _hand.Run(1);

@@ -84,7 +84,7 @@ public sealed class TutorialFlowTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverEndsATutorialAsItCompletesDoesntEndItTwice()
+    public void ATutorialEndsOnlyOnce()
     {
         Begin();
         SignalBus.Get<LobbyTutorialCompletedSignal>().Subscribe(SignalBus.Get<AbortTutorialSignal>().Invoke);

@@ -39,7 +39,7 @@ public sealed class MissionTrackTests : IDisposable
     [InlineData(1, 0)]
     [InlineData(4, null)]
     [InlineData(-1, null)]
-    public void WhoLosesPointsFallsToTheLastCheckpoint(int mission, int? checkpoint)
+    public void LostPointsLeadBackToTheLastCheckpoint(int mission, int? checkpoint)
     {
         var track = new GenericProgressConfig { Missions = [.. Enumerable.Range(0, 4).Select(static i => new GenericProgressMission { MissionIndex = i, IsCheckpoint = i % 2 == 0 })] };
         Assert.Equal(checkpoint, GenericProgressUtility.GetCheckpointMission(track, mission)?.MissionIndex);

@@ -44,7 +44,7 @@ public sealed class TrackStepsTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasShownIsWhereTheNextShowBegins()
+    public void TheNextAnimationBeginsWhereTheLastOneEnded()
     {
         var controller = Controller("");
         Tell(40, 3);

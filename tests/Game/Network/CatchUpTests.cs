@@ -20,7 +20,7 @@ public sealed class CatchUpTests : ISaveLoadData<OnlineOnlyConfigDataModel>, IDi
     [InlineData(11, true, "weak")]
     [InlineData(61, true, "weak lost")]
     [InlineData(61, false, "")]
-    public void ALostConnectionIsToldOnceAtEachStage(int seconds, bool insists, string told)
+    public void EachStageOfALostConnectionIsReportedOnce(int seconds, bool insists, string told)
     {
         _config.online_mode = insists;
         var (heard, check) = (new List<string>(), new ConnectionCheckService(this));

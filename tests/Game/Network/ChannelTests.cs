@@ -31,7 +31,7 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
     }
 
     [Fact]
-    public void WhatNobodyHearsIsNotKeptForEver()
+    public void MessagesWithoutListenersAreNotKeptForever()
     {
         for (var i = 0; i < 1000; i++)
             Receive(new { Text = $"{i}" });

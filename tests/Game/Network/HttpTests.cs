@@ -32,7 +32,7 @@ public sealed class HttpTests : IDisposable
 
     /// <summary>This only applies to callers that don't need the answer.</summary>
     [Fact]
-    public void OfflineNobodyIsToldThatACallHasFailed()
+    public void FailedCallsAreNotReportedOffline()
     {
         _backend.Answer = _ => (500, "");
         using var game = Start();

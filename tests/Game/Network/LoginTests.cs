@@ -56,7 +56,7 @@ public sealed class LoginTests : IDisposable
 
     /// <summary>If nobody can log in, the game would restart again and again.</summary>
     [Fact]
-    public void ForARefusedPlayerTheGameBeginsAnewOnce_UntilSomebodyHasLoggedIn()
+    public void ARefusedLoginRestartsTheGameOnce_UntilALoginSucceeds()
     {
         using var game = Start();
         var starts = 0;
@@ -89,7 +89,7 @@ public sealed class LoginTests : IDisposable
     [InlineData(401, "")]
     [InlineData(200, "{}")]
     [InlineData(200, """{"deviceToken":"device-9"}""")]
-    public void WhoIsRefusedForAWhileIsStillThePlayer(int status, string registration)
+    public void ATemporaryRefusalDoesntChangeThePlayer(int status, string registration)
     {
         using var game = Start();
         Login(game);

@@ -53,7 +53,7 @@ public sealed class OfflineTests : IDisposable
     }
 
     [Fact]
-    public void WhatWaitsToBeWrittenIsWrittenWhenTheGameEnds()
+    public void WaitingWritesAreDoneWhenTheGameEnds()
     {
         using (var game = Start())
         {

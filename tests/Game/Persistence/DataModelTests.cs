@@ -79,7 +79,7 @@ public sealed class DataModelTests : IDisposable
 
     /// <summary>The file is written later, or never.</summary>
     [Fact]
-    public void WhatIsSavedTogetherWithOthersDoesNotWaitForTheFile()
+    public void ModelsSavedTogetherDontWaitForTheirFiles()
     {
         BaseData.SaveTogether(() => Save(1));
         Assert.Equal((0, 1), (_disk.Begun, AtTheNextStart()));
@@ -100,7 +100,7 @@ public sealed class DataModelTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsUndoneTakesNothingAlongThatWasSavedJustBefore()
+    public void UndoingASaveKeepsEarlierSaves()
     {
         Save(1);
         Assert.Throws<InvalidDataException>(() => BaseData.SaveOrUndo(() =>

@@ -15,7 +15,7 @@ public sealed class KillTests : IDisposable
     [Theory]
     [InlineData(3)]
     [InlineData(40)]
-    public async Task WhatWasKeptSurvivesAKilledGame(int levels)
+    public async Task SavedDataSurvivesAKilledGame(int levels)
     {
         var won = await PlayAndKill(levels);
         Assert.InRange(won, levels, int.MaxValue);

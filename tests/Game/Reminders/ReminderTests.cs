@@ -75,7 +75,7 @@ public sealed class ReminderTests : IDisposable
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public async Task WhoIsAwayIsToldOnceThatAllLivesAreBack(bool isPlaying, int expected)
+    public async Task AReminderForFullLivesComesOnceWhileThePlayerIsAway(bool isPlaying, int expected)
     {
         var told = 0;
         Log.Written += Hear;
@@ -105,7 +105,7 @@ public sealed class ReminderTests : IDisposable
 
     /// <summary>Neither case keeps the player from the game.</summary>
     [Fact]
-    public void AServiceThatIsSilentOrHasNotHeardOfThePlayerIsToldAsSuch()
+    public void AServiceThatDoesntAnswerOrKnowThePlayerIsReported()
     {
         PlayerData.IsNotificationsOn = true;
         var outside = new OutsideServices();
@@ -122,7 +122,7 @@ public sealed class ReminderTests : IDisposable
 
     /// <summary>Otherwise the player would go on getting messages.</summary>
     [Fact]
-    public void WhoCouldNotBeSignedOffIsSignedOffAtTheNextStart()
+    public void AFailedSignOffIsRepeatedAtTheNextStart()
     {
         PlayerPrefs.Current.Set("one_signal_logged_in", 1);
         foreach (var isSilent in new[] { true, false })

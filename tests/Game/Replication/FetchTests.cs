@@ -54,7 +54,7 @@ public sealed class FetchTests : IDisposable
     [InlineData(30, false, 70, "storeCoin")]
     [InlineData(31, false, 50, "")]
     [InlineData(29, true, 50, "")]
-    public void WhatNeverArrivedIsKeptUnlessAnotherDeviceHasComeFurther(int progressThere, bool hasItGoneOn, int coins, string sent)
+    public void UnsentProgressIsKeptUnlessAnotherDeviceIsFurther(int progressThere, bool hasItGoneOn, int coins, string sent)
     {
         (_backend.States, _backend.Turn) = (Synced, hasItGoneOn ? 9 : 7);
         StatesVersionData.Instance.model.Turn = 7;
@@ -80,7 +80,7 @@ public sealed class FetchTests : IDisposable
 
     /// <summary>She spends something on somebody else's device, where her data is compared for the first time, and then returns to her own device.</summary>
     [Fact]
-    public void WhatAPlayerHasDoneElsewhereIsNotUndoneByHerOwnDevice()
+    public void ChangesOnAnotherDeviceAreNotUndone()
     {
         (_backend.States, _backend.Turn) = ("""{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"version": 5}}""", 2);
         StatesVersionData.Instance.BelongTo("ben");
@@ -132,7 +132,7 @@ public sealed class FetchTests : IDisposable
     }
 
     [Fact]
-    public void WhatALevelBringsIsKeptTogetherWithTheNoteOfIt()
+    public void ALevelsPrizesAreSavedTogetherWithTheirRecord()
     {
         var isTogether = false;
         new LevelPrizes([], new(_logger, []), _logger).KeepMore(() => isTogether = BaseData.IsSavingTogether);

@@ -115,7 +115,7 @@ public sealed class NamespaceTests
 
     [Theory]
     [MemberData(nameof(Samples))]
-    public void WhatTheBackendKeepsComesBackWhole(string domain, string text)
+    public void StatesComeBackCompletelyFromTheBackend(string domain, string text)
     {
         var record = JObject.Parse(text);
         record["version"] = 7;

@@ -41,7 +41,7 @@ public sealed class ReplicationTests : IAsyncLifetime
     }
 
     [Fact]
-    public void WhatWasPlayedWithoutTheBackendIsNeitherLostNorOverwritten()
+    public void OfflineProgressIsNeitherLostNorOverwritten()
     {
         using (var game = Play("first"))
         {
@@ -63,7 +63,7 @@ public sealed class ReplicationTests : IAsyncLifetime
 
     /// <summary>Levels that were won only on this device are kept, together with their coins, but nothing else is. Levels that both have won are paid once.</summary>
     [Fact]
-    public void WhoWasAwayDoesNotUndoWhatCameOnAnotherDevice()
+    public void AnOutdatedDeviceDoesntUndoTheChangesOfAnother()
     {
         using (var away = Play("first"))
         {

@@ -58,7 +58,7 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
     }
 
     [Fact]
-    public void WhatTheBackendHoldsIsPaidAsEachChestCloses_AndAChestInItselfEnds()
+    public void RewardsFromTheBackendArePaidAsEachChestCloses_EvenIfAChestContainsItself()
     {
         _held.Add(new() { RewardId = "content", GenericRewardsData = [Coins(7), Held("itself", "content"), Held("inner", "inner")] });
         _held.Add(new() { RewardId = "inner", GenericRewardsData = [Coins(2)] });

@@ -17,7 +17,7 @@ public sealed class CollectablesViewTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void EqualRewardsGoAsOne_EachAfterTheOther_AndTheLongestWayIsWaitedFor()
+    public void EqualRewardsFlyTogether_AndTheLongestFlightIsAwaited()
     {
         var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { collectableTemplate = Slot });
         _host.RunFrame(0);

@@ -56,7 +56,7 @@ public sealed class FlightTests : IDisposable
 
     /// <summary>Otherwise a popup would promise 100, and then 60 and 40 would fly.</summary>
     [Fact]
-    public void WhatIsClaimedPieceByPieceInOneFrameFliesTogether()
+    public void RewardsClaimedInOneFrameFlyTogether()
     {
         GiftManager.QueueGiftData(new GiftData(60, 0, GiftType.Coin), Payload);
         var first = _flights.PlayClaimAnimation();
@@ -68,7 +68,7 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
-    public void WhatLevelsHavePaidFliesAsOne_OnceAndNotAgain()
+    public void TheCoinsOfSeveralLevelsFlyTogether_Once()
     {
         var queue = new LobbyRewardQueue();
         queue.AddToQueue(new CoinReward(20));
@@ -84,7 +84,7 @@ public sealed class FlightTests : IDisposable
 
     /// <summary>The first gift is of a kind that can't be shown.</summary>
     [Fact]
-    public void WhatCantBeShownDoesNotHideTheCoinsAfterIt()
+    public void AGiftThatCantBeShownDoesntHideTheCoinsAfterIt()
     {
         var queue = new LobbyRewardQueue();
         queue.AddToQueueOnlyAnimation(new Modules.Reward.Scripts.NelvoPassCup.NelvoPassCupReward(1, 1));
@@ -163,7 +163,7 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
-    public void WhatAPopupShowsSetsOutFromThere_EachFromItsPicture()
+    public void RewardsFlyFromTheirPicturesInThePopup()
     {
         // The first booster has waited since before the popup.
         foreach (var booster in (int[])[1, 0, 2])

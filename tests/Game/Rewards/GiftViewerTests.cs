@@ -31,6 +31,6 @@ public sealed class GiftViewerTests : WidgetsFixture
     [InlineData(3725, "1HOUR_SHORT 2MINUTE_SHORT 5SECOND_SHORT")]
     [InlineData(45, "45SECOND_SHORT")]
     [InlineData(3600, "1HOUR_SHORT")]
-    public void EndlessLivesAreToldInHoursWithoutWhatIsZero(int seconds, string expected) =>
+    public void UnlimitedLivesAreShownInHoursWithoutZeros(int seconds, string expected) =>
         Assert.Equal(expected, GiftDataViewerPrefabContainer.WriterOf(GiftType.LimitlessLife)(seconds));
 }

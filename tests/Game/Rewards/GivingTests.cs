@@ -81,7 +81,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
 
     /// <summary>These gifts belong to features that may be missing.</summary>
     [Fact]
-    public void WhatNobodyKeepsIsToldToTheLog()
+    public void GiftsWithoutAnOwnerAreLogged()
     {
         List<string> log = [];
         void Hear(LogEntry entry) => log.Add(entry.Text);

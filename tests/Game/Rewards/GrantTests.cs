@@ -51,7 +51,7 @@ public sealed class GrantTests : IDisposable
     }
 
     [Fact]
-    public void WhatCouldNotBeGivenWholeWasNeverGiven()
+    public void AGiftIsGivenCompletelyOrNotAtAll()
     {
         PlayerData.AddToCoin(50);
         _currencies.AddCurrency("gems", 3);

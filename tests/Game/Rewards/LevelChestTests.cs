@@ -35,7 +35,7 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     }
 
     [Fact]
-    public void AListInWhichNothingIsSaidToRepeatGoesOnWithItsLastChest()
+    public void WithoutRepeatingChestsTheLastOneIsRepeated()
     {
         _chests.loopingLastChestCount = 0;
         var next = ServiceAt(50).GetNextReward();
@@ -69,7 +69,7 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     [InlineData(20, 150, 25)]
     [InlineData(20, 190, 20)]
     [InlineData(20, 500, 20)]
-    public void WhoHasLittleFindsMoreCoins(int progress, int coins, int found)
+    public void PlayersWithFewCoinsGetMore(int progress, int coins, int found)
     {
         using var host = new GameHost();
         (PlayerData.Instance.model.Progress, PlayerData.Instance.model.coin) = (progress, coins);

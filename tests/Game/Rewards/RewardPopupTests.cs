@@ -28,7 +28,7 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheBackendHeldSaysWhatItIsFor_AndShowsTwentyAtMost()
+    public void RewardsFromTheBackendNameTheirReason_AndShowTwentyAtMost()
     {
         var popup = _screens.Open<AccumulatedRewardsPopupView>(new GenericRewardsPayloadData
         {
@@ -45,7 +45,7 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void RewardsThatWereLeftBehindAreShownAndToldOfOnce()
+    public void UnclaimedRewardsAreShownAndReportedOnce()
     {
         var told = new List<string>();
         void Displayed(UnclaimedRewardsViewData data) => told.Add("displayed");

@@ -33,7 +33,7 @@ public sealed class RewardRecordTests
     [Theory]
     [InlineData("chest", "content")]
     [InlineData("content", "chest")]
-    public void WhatLiesInAHeldChestKnowsItsChest(string first, string second)
+    public void TheContentOfABackendsChestKnowsItsChest(string first, string second)
     {
         var rewards = ReadHeld(Held(first), Held(second));
         Assert.Equal(("chest", null), (rewards.Find(static reward => reward.RewardId == "content")!.ParentRewardId, rewards.Find(static reward => reward.RewardId == "chest")!.ParentRewardId));

@@ -39,7 +39,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     }
 
     [Fact]
-    public void WhatNobodyCanShowEndsTheRowWithAnError()
+    public void AnUnknownRewardEndsTheRowWithAnError()
     {
         _row.SetRewards(new([Coins(50), new GenericDynamicCurrencyReward("shells", 5), Coins(30)]), default);
         Assert.Equal(["50"], Amounts());
@@ -65,7 +65,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     [InlineData(64, false)]
     [InlineData(190, false)]
     [InlineData(64, true)]
-    public void AnAmountCanBeReadAndNeverLiesOnItsPicture(float size, bool isBeside)
+    public void AnAmountIsReadableAndNeverCoversItsPicture(float size, bool isBeside)
     {
         (_row.PictureSize, _row.HasAmountsBeside) = (size, isBeside);
         _row.SetRewards(new([Coins(1250)]), default);
@@ -124,7 +124,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
 
     /// <summary>Otherwise the picture would load forever.</summary>
     [Fact]
-    public void WhatNobodyKnowsLooksLikeAGift()
+    public void AnUnknownRewardHasThePictureOfAGift()
     {
         Host.World.Injector = component => (component as ContainerGenericRewardView)?.Construct(new FakeAssets(), this, _log);
         _row.SetRewards(new([new GenericRewardData(GenericRewardData.Dynamic, "shells", 0, (int)GiftType.DynamicCurrency, 12)]), default);

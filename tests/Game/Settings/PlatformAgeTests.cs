@@ -43,7 +43,7 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     [InlineData(2, null, false, false)]
     [InlineData(3, 40, false, true)]
     [InlineData(5, null, true, false)]
-    public void OnlyWhoIsTooYoungIsTurnedAway(int? status, int? age, bool mayPlay, bool isAdult)
+    public void OnlyPlayersWhoAreTooYoungAreRefused(int? status, int? age, bool mayPlay, bool isAdult)
     {
         Answer(new Signals(status, age));
         var check = _ages.CheckVerification();
@@ -75,7 +75,7 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     }
 
     [Fact]
-    public void AShopThatIsSilentKeepsNobodyWaiting_AndItsLateAnswerCountsNextTime()
+    public void TheStartDoesntWaitForASilentAppStore_AndUsesItsLateAnswerNextTime()
     {
         Action<IAgeSignalsResult?>? answer = null;
         _host.Part<AgeSignalsManager>().CheckAgeSignals = () => new Question(listener => answer = listener);

@@ -34,7 +34,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoHasNoLifeLeftWatchesForOne_ButNotForEver()
+    public void WithoutLivesAVideoGivesOne_UpToALimit()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
@@ -57,7 +57,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoLeavesEarlyGetsNothingAndMayTryAgain()
+    public void LeavingAVideoEarlyGivesNothingAndCanBeRepeated()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
@@ -77,7 +77,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoHasSomeLeftMayFillThemUpToo()
+    public void LivesCanAlsoBeRefilledIfSomeAreLeft()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 1);
         game.OpenLobby();
@@ -93,7 +93,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoPaysAfterALostLevelSeesHisCoins()
+    public void TheCoinsAreVisibleWhilePayingAfterALostLevel()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
@@ -142,7 +142,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void ARefillIsToldWithThePriceOfTheBundleBesideIt()
+    public void ARefillIsReportedWithThePriceOfTheBundleBesideIt()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Get<InAppController>().IsInitialized());

@@ -65,7 +65,7 @@ public sealed class BoosterLessonTests : IDisposable
 
     /// <summary>No other tutorial follows at once, even if time is short.</summary>
     [Fact]
-    public void WhoDragsOnAfterReadingLeadsTheHole_AndIsLeftAlone()
+    public void DraggingAfterTheTutorialMovesTheHole_WithoutAnotherTutorial()
     {
         Drag()();
         _game.Until(() => _game.Finger.Sees(Words));
@@ -81,7 +81,7 @@ public sealed class BoosterLessonTests : IDisposable
 
     /// <summary>The last goals are also out of sight, so the compass would help, too.</summary>
     [Fact]
-    public void OfTwoLessonsTheFirstComes()
+    public void OnlyTheFirstOfTwoTutorialsComes()
     {
         var letGo = Drag();
         SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
@@ -156,7 +156,7 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoDragsUntilTheWinIsTaughtNothingOverIt()
+    public void NoTutorialOpensOverAWin()
     {
         var letGo = Drag();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(3);
@@ -182,7 +182,7 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasUsedABoosterAloneNeedsNoLesson()
+    public void ABoosterThatWasUsedNeedsNoTutorial()
     {
         Play();
         _game.ReadLessons();

@@ -170,7 +170,7 @@ public sealed class BoosterTests : RulesFixture
 
     /// <summary>If a level has several new boosters, only the first is announced. A tutorial at the start of a level hasn't waited for a moment.</summary>
     [Fact]
-    public async Task ALessonAtTheStartIsToldAsNews()
+    public async Task ATutorialAtTheStartIsReportedAsNews()
     {
         _toggles.On.Remove("triggered_booster_ftue");
         (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_magnet_unlock_level"], _around.GetProgress) = (4, 4, 3);
@@ -240,7 +240,7 @@ public sealed class BoosterTests : RulesFixture
     }
 
     [Fact]
-    public void WhoHasNoneLeftIsOfferedSome_WhereThereIsAnOffer()
+    public void WithoutBoostersAnOfferOpens_IfThereIsOne()
     {
         _toggles.On.Add("qv_boosters_permanent_promotion");
         var offered = Hear<BoosterClickToPurchaseSignal, BoosterType>();

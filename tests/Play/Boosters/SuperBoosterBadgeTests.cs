@@ -19,7 +19,7 @@ public sealed class SuperBoosterBadgeTests
 
     /// <summary>The booster also works offline, and is lost with the level.</summary>
     [Fact]
-    public void WhoGivesUpOfflineIsWarnedThatItGoes()
+    public void GivingUpOfflineWarnsThatTheSuperBoosterIsLost()
     {
         using var events = new EventGame(level: 20);
         events.GoOffline();

@@ -28,7 +28,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void WhoMeetsItIsToldOnceHowItIsWon()
+    public void TheSuperBoosterIsExplainedOnce()
     {
         _game.Until(() => Says(ItIsCharged));
         Assert.False(_game.Finger.TryTap("Play"));
@@ -43,7 +43,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
 
     /// <summary>Earlier versions saved this on the device, for everybody who plays there.</summary>
     [Fact]
-    public void WhoWasToldByAnEarlierVersionIsNotToldAgain()
+    public void AnExplanationByAnEarlierVersionIsntRepeated()
     {
         ReadAndClose();
         Booster.Record.TutorialStates!.Remove(SuperBoosterConsts.FeaturePopupShownKey);
@@ -57,7 +57,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoTapsItsBadgeTwiceIsToldOnce()
+    public void TwoTapsOnTheBadgeOpenOneExplanation()
     {
         ReadAndClose();
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
@@ -88,7 +88,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasWonItGoesOnWithATap()
+    public void ATapClosesThePopupOfTheWonSuperBooster()
     {
         ReadAndClose();
         var popup = _game.Host.Finish(NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
@@ -101,7 +101,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
 
     /// <summary>After the popup for an area, the lobby waited for the wins, even if their popup was postponed.</summary>
     [Fact]
-    public void NobodyWaitsForAPopupThatComesAnotherTime()
+    public void TheLobbyDoesntWaitForAPostponedPopup()
     {
         ReadAndClose();
         for (var win = 0; win < 3; win++)

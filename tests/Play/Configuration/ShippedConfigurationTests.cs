@@ -45,7 +45,7 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
 
     /// <summary>This also applies to keys that ship without a value.</summary>
     [Fact]
-    public void WhatIsFetchedTakesThePlaceOfWhatShips()
+    public void DownloadedConfigurationReplacesTheShippedOne()
     {
         var initializer = new ConfigInitializer();
         initializer.InitializeLocalConfig();

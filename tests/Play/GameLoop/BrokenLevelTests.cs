@@ -43,7 +43,7 @@ public sealed class BrokenLevelTests : IDisposable
     private static HoleGameLevelState? Level => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState;
 
     [Fact]
-    public void ALevelThatTheGameWasLeftInGoesOnWhereItWas()
+    public void AnInterruptedLevelContinuesWhereItWas()
     {
         EnterLevel();
         var eaten = Level!.Items.Values.OrderBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition)).Take(9).ToList();
@@ -73,7 +73,7 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasLeftOfAFrozenClockComesBackAsTime()
+    public void TheRestOfATimeFreezeIsReturnedAsTime()
     {
         EnterLevel();
         ServiceLocator.Get<IHoleGameBoosterController>()!.TryUseBooster(BoosterType.TimeFreeze, 8);
@@ -146,7 +146,7 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Fact]
-    public void WhoGoesOnWithALevelFindsTheDaysGiftAfterIt()
+    public void TheDailyGiftComesAfterAContinuedLevel()
     {
         EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
@@ -165,7 +165,7 @@ public sealed class BrokenLevelTests : IDisposable
     [Theory]
     [InlineData(HoleGameLoseReason.BombExploded)]
     [InlineData(HoleGameLoseReason.TimeOver)]
-    public void WhoLeavesALostLevelIsAskedAgainWhetherToPlayOn(HoleGameLoseReason reason)
+    public void ALostLevelAsksAgainWhetherToPlayOnAfterARestart(HoleGameLoseReason reason)
     {
         EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
@@ -304,7 +304,7 @@ public sealed class BrokenLevelTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers(bool isPopupTakenAway)
+    public void AVideosBoosterIsKeptIfItsLevelNeverOpened(bool isPopupTakenAway)
     {
         _game.OpenLobby();
         PlayerData.Progress = 10;
@@ -380,7 +380,7 @@ public sealed class BrokenLevelTests : IDisposable
     [InlineData("own booster", false)]
     [InlineData("own booster", true)]
     [InlineData("bought booster", false)]
-    public void WhatWasSpentIsInTheLevelOrComesBack(string spending, bool isKept)
+    public void SpentCoinsAndBoostersAreInTheLevelOrReturned(string spending, bool isKept)
     {
         EnterLevel();
         _game.Until(() => File.Exists(Snapshot));

@@ -34,7 +34,7 @@ public sealed class LifeSystemLevelTests : IDisposable
     }
 
     [Fact]
-    public void AWinIsPaidOnceAndToldStepByStep()
+    public void AWinIsPaidOnceAndReportedInSteps()
     {
         var steps = new List<int>();
         var listeners = new Listeners();

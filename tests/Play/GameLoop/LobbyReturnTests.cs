@@ -59,7 +59,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void TheWinningsArriveBeforeAnyNewsIsTold()
+    public void PrizesArriveBeforeNewsAreShown()
     {
         _game.OpenLobby();
         Earn(20);
@@ -76,7 +76,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhatThreeEventsHaveLeftIsTakenFromOnePopup()
+    public void TheRestOfThreeEventsIsClaimedInOnePopup()
     {
         _game.OpenLobby();
         var coins = PlayerData.Coin;
@@ -96,7 +96,7 @@ public sealed class LobbyReturnTests : IDisposable
 
     /// <summary>The player has seen all prizes together.</summary>
     [Fact]
-    public void WhoBeginsALevelWhileTheFirstPrizeFlies_HasTheOthersToo()
+    public void BeginningALevelDuringTheFirstPrizePaysTheOthers()
     {
         _game.OpenLobby();
         var (coins, taken) = (PlayerData.Coin, 0);
@@ -118,7 +118,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhatHasEndedWithoutAPrizeIsToldInOnePopup()
+    public void EventsThatEndedWithoutAPrizeShareOnePopup()
     {
         _game.OpenLobby();
         var ended = NelvoApplication.RootContainer.Resolve<EndedEvents>();
@@ -183,7 +183,7 @@ public sealed class LobbyReturnTests : IDisposable
     [Theory]
     [InlineData(0.5f)]
     [InlineData(1.1f)]
-    public void WhoHasTappedPlayWaitsForNoCoins(float seconds)
+    public void ATapOnPlayDoesntWaitForFlyingCoins(float seconds)
     {
         _game.OpenLobby();
         PlayerData.Progress = 3;
@@ -203,7 +203,7 @@ public sealed class LobbyReturnTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.5f)]
-    public void WhoPlaysOnIsPaidAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
+    public void PlayingOnPaysAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
     {
         _game.OpenLobby();
         PlayerData.Progress = 9;
@@ -260,7 +260,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesBeforeThatFindsTheLobbyOpenLater()
+    public void LeavingWhileThePrizesFlyDoesntLockTheLobby()
     {
         _game.OpenLobby();
         Earn(20);
@@ -337,7 +337,7 @@ public sealed class LobbyReturnTests : IDisposable
     [Theory]
     [InlineData(LevelState.LevelWon, true)]
     [InlineData(LevelState.LevelFailed, false)]
-    public void NobodyIsInvitedRightAfterALostLevel(LevelState state, bool isInvited)
+    public void NoInvitationComesRightAfterALostLevel(LevelState state, bool isInvited)
     {
         _game.OpenLobby();
         var community = CommunityConfigData.Instance.model;
@@ -351,7 +351,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
+    public void PrizesThatStillFlyWhenTheGameClosesAreCountedAtTheNextStart()
     {
         _game.OpenLobby();
         Earn(20);
@@ -365,7 +365,7 @@ public sealed class LobbyReturnTests : IDisposable
     [InlineData(0)]
     [InlineData(0.8f)]
     [InlineData(2.4f)]
-    public void WhatStillFliesAtTheEndOfTheGameIsThereAtTheNextStart_Once(float seconds)
+    public void FlyingPrizesAreThereOnceAfterTheNextStart(float seconds)
     {
         _game.OpenLobby();
         Earn(70);

@@ -39,7 +39,7 @@ public sealed class BonusStepsTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheLevelTakesNoHintAlong()
+    public void LeavingTheLevelClosesItsHints()
     {
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
         _screen.Game.Run(3);

@@ -73,7 +73,7 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
-    public void WhatCannotBeShownIsSkipped()
+    public void ItemsWithoutALookAreSkipped()
     {
         _level.Unshowable = "apple";
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);

@@ -32,7 +32,7 @@ public sealed class DrawingTests : IDisposable
     [InlineData("duck 1,1\nlocks\nA 8", "\"A 8\" is no lock")]
     [InlineData("duck 1,1\nlocks\nC 8 duck gives 4", "\"C 8 duck gives 4\" is no lock")]
     [InlineData("duck 1,1\nover\nx", "'x' means nothing over a floor")]
-    public void WhatCantBeDrawnIsSaid(string drawing, string error) =>
+    public void MistakesInADrawingAreReported(string drawing, string error) =>
         Assert.Contains(error, Assert.Throws<FormatException>(() => Compose(drawing.Length == 0 ? "lay pond 1,1" : drawing)).Message);
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class DrawingTests : IDisposable
 
     /// <summary>A bear with its arms spread is wider than deep, but its face is still in front.</summary>
     [Fact]
-    public void WhoHasAFaceTurnsItToTheMiddle()
+    public void ItemsWithAFaceTurnItToTheMiddle()
     {
         HoleGameLevelDataElement[] bears = [.. Compose("duck 1,1\nteddy 1,1 ring 0.9 x4 inward").Board.Where(static element => (string)element.Configurations![0]["itemId"]! == "teddy")];
         var middle = bears.Aggregate(Vector3.Zero, static (sum, bear) => sum + bear.Coordinates) / 4;
@@ -67,7 +67,7 @@ public sealed class DrawingTests : IDisposable
 
     /// <summary>The line with "first" may be anywhere in the plan, and still has priority.</summary>
     [Fact]
-    public void WhatComesFirstTakesTheCookiesPlace()
+    public void FirstThingsReplaceTheCookiesAroundTheStart()
     {
         Assert.Equal(12, PlacesOf(Compose("duck 1,1"), "cookie").Count);
         var level = Compose("apple 2,2.4\nduck 1,1\nfirst pear 1.6,2.4 to 2.4,2.4 x5");
@@ -75,7 +75,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void WhoFindsNoPlaceIsNamed()
+    public void ThingsWithoutRoomAreReported()
     {
         var level = Compose("duck 1,1\ncar 2,1\napple 1,1 to 3,1 x5\nball 9,1\ncastle^3 3,3");
         Assert.Equal((3, 2), (PlacesOf(level, "apple").Count, PlacesOf(level, "castle").Count));
@@ -91,7 +91,7 @@ public sealed class DrawingTests : IDisposable
 
     /// <summary>An icecream looks like a cupcake, and also like a lollipop.</summary>
     [Fact]
-    public void WhatStandsInSeveralGroupsIsLikeAllOfThem() =>
+    public void AThingInSeveralGroupsIsConfusedWithAllOfThem() =>
         Assert.All((string[])["cupcake", "lollipop"], static other => Assert.Equal(("icecream", other), Lookalikes.Find(["icecream"], ["duck", other])));
 
     /// <summary>The order in which they are composed doesn't matter.</summary>

@@ -106,7 +106,7 @@ public class FloorLayoutTests
 
     /// <summary>A way that goes along the shore first would be blocked by the ferry's corner.</summary>
     [Fact]
-    public void WhoStandsBeforeAFerryIsLedOntoIt()
+    public void ThePointerLeadsOntoAFerry()
     {
         var floor = new ModularSurfaceData
         {

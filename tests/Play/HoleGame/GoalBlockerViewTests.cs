@@ -61,7 +61,7 @@ public sealed class GoalBlockerViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasOpenedBeforeTheLevelBrokeOffIsGone()
+    public void OpenedGatesStayOpenInAResumedLevel()
     {
         _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData { BlockerGoalAmount = 1, GoalProgress = 1, AnimationShown = true };
         _level.LayFloor();

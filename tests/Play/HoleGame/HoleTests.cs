@@ -77,7 +77,7 @@ public sealed class HoleTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void WhatTheHoleDrivesOverIsSwallowedAndLetsItGrow()
+    public void SwallowedThingsLetTheHoleGrow()
     {
         var (start, radius, gravity) = (Hole.PlayerPosition, Hole.HoleRadius, _host.Part<PhysicsWorld>().Gravity.Y);
         var way = State.Items.Values.Where(item => MathF.Abs(item.SpawnPosition.X - start.X) < 0.3f * radius && item.SpawnPosition.Z > start.Z && item.SpawnPosition.Z < start.Z + 9).ToList();
@@ -152,7 +152,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsHeldAfterAllIsSeenAgain()
+    public void AnItemThatIsntSwallowedAfterAllIsVisibleAgain()
     {
         _host.Run(0.1f);
         var tree = _host.World.FindAll<HoleGameItemView>().Find(static item => item.ItemId == "tree")!;
@@ -177,7 +177,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhoCantSwallowAThingLearnsWhichSizeItNeeds()
+    public void AThingThatDoesntFitShowsWhichSizeItNeeds()
     {
         _host.Run(0.1f);
         Hole.PlayerTouchMovement.ContentRoot!.Position = State.Items.Values.Single(item => item.Id == "flower").SpawnPosition with { Y = 0 };
@@ -191,7 +191,7 @@ public sealed class HoleTests : IDisposable
 
     /// <summary>The order in which they have touched the hole doesn't matter.</summary>
     [Fact]
-    public void OfSeveralThingsItLearnsWhichWillFitFirst()
+    public void OfSeveralThingsTheOneThatFitsFirstShowsItsSize()
     {
         _host.Run(0.1f);
         var (flower, tree) = (State.Items.Values.Single(item => item.Id == "flower"), State.Items.Values.Single(item => item.Id == "tree"));
@@ -210,7 +210,7 @@ public sealed class HoleTests : IDisposable
     [InlineData("flower", true)]
     [InlineData("flower", true, true)]
     [InlineData("gift", false)]
-    public void WhatDoesntFitSlidesToTheRim(string id, bool slides, bool hasMagnet = false)
+    public void ThingsThatDontFitSlideToTheRim(string id, bool slides, bool hasMagnet = false)
     {
         _host.Run(0.1f);
         State.MagnetBoosterActive.Value = hasMagnet;
@@ -251,7 +251,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesToTheHoleIsSeenAlsoByWhoSetsOffBeforeTheCameraIsBack()
+    public void ThingsShownAtTheHoleWaitForTheCamera()
     {
         var away = float.MaxValue;
         Hole.CameraFollow.LookAtObject(new Vector3(50, 0, 50), 0, Ease.Linear).Forget();
@@ -324,7 +324,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void TheMagnetDrawsInWhatLiesAroundTheHole()
+    public void TheMagnetPullsThingsAroundTheHole()
     {
         _host.Run(2);
         var before = State.Items.Values.Count(item => item.Consumed);
@@ -339,7 +339,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheMagnetDrawsInPushesNoBombIntoTheHole()
+    public void PulledThingsDontPushBombsIntoTheHole()
     {
         _show.SceneObject.Destroy();
         _host.Run(0.1f);
@@ -357,7 +357,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheMagnetLetsGoStaysWhereItIs()
+    public void ThingsStayInPlaceWhenTheMagnetEnds()
     {
         _host.Run(2);
         State.MagnetBoosterActive.Value = true;

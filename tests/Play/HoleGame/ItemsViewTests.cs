@@ -26,7 +26,7 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void OfAThousandItemsThoseNearbyWakeFallAndTurnToRockAgain()
+    public void OnlyNearbyItemsAreMovable()
     {
         string[] kinds = ["apple", "crate", "ball", "barrel"];
         for (var i = 0; i < 1000; i++)
@@ -67,7 +67,7 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>Touches each item one frame later than the one before. Some were just about to rest again.</summary>
     [Fact]
-    public void WhatTheHoleReachesStaysAwake()
+    public void ItemsNearTheHoleStayMovable()
     {
         var cookies = Enumerable.Range(0, 20).Select(place => _board.Add("cookie", new Vector3(place - 10, 0, 3))).ToList();
         _board.Start();
@@ -86,7 +86,7 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>The camera has jumped there. Not all items are active yet, neither at first nor after a short pause.</summary>
     [Fact]
-    public void WhatHasJustComeIntoSightFallsLikeTheRest()
+    public void ItemsThatHaveJustBecomeVisibleFallLikeTheRest()
     {
         var place = new Vector3(15, 2, 15);
         (_board.Camera.Width, _board.Camera.Target) = (12, new Vector3(-15, 0, -15));
@@ -105,7 +105,7 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsFreedBelowAPopupFallsOnceThatIsGone()
+    public void ItemsFreedBelowAPopupFallWhenItCloses()
     {
         var crate = _board.Add("crate", new Vector3(3, 4, 0));
         _board.Start();
@@ -158,7 +158,7 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatStandsOverAMissingCellIsSwallowedButBombsAndWhatFliesOrIsHiddenArent()
+    public void ItemsOverAMissingCellAreSwallowed_ExceptBombsAndFlyingOrHiddenOnes()
     {
         var place = _board.Camera.Target = ItemsFixture.PlaceOfMissingCell;
         var lost = _board.Add("apple", place);
@@ -232,7 +232,7 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>In a resumed level, the thing begins where it was pushed to.</summary>
     [Fact]
-    public void WhatIsEatenLeavesItsDrawingWhereItFirstLay()
+    public void SwallowedItemsLeaveTheirPrintAtTheirFirstPlace()
     {
         var pushed = _board.Add("apple", new Vector3(3, 0, 1));
         pushed.SpawnPosition = new Vector3(6, 0, 6);
@@ -246,7 +246,7 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>If the level is interrupted before the item lands, it must still be there afterwards.</summary>
     [Fact]
-    public void WhatHangsInTheAirIsKeptAndComesIntoTheHoleWhenCalledWhereverThatGoes()
+    public void AFloatingItemIsSavedAndFollowsTheHoleWhenCalled()
     {
         _board.Add("crate", new Vector3(-20, 0, 0));
         _board.Start();
@@ -328,7 +328,7 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>This doesn't apply to bombs, since the player would lose the level without seeing why.</summary>
     [Fact]
-    public void WhatIsFlungThroughTheFloorIsSwallowed()
+    public void ItemsThatFallThroughTheFloorAreSwallowed()
     {
         _board.Host.World.Add(HoleGameLowerBoundHandler.Create(25));
         var (crate, firework) = (_board.Add("crate", new Vector3(3, 0, 0)), _board.Add("firework", new Vector3(-3, 0, 0)));
@@ -377,7 +377,7 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>Golden tiles, for example, aren't in the level's file, so they must be saved.</summary>
     [Fact]
-    public void WhatWasStrewnOverTheBoardIsKeptThoughNobodyHasTouchedIt()
+    public void RandomlyPlacedItemsAreSavedEvenIfUntouched()
     {
         _board.Add("apple", new Vector3(1, 0, 1));
         var strewn = _board.Add("apple", new Vector3(3, 0, 1), item => item.DiffersFromLevelFile = true);

@@ -27,7 +27,7 @@ public sealed class MovingPlatformTests : IDisposable
     [InlineData("30,30", "28 29 30 31 32", false)]
     [InlineData("28,30", "28 29 30 31 32", true)]
     [InlineData("30,30 31,30", "28 29 30 31", false)]
-    public void ItsWayLeadsFromEndToEnd(string body, string columns, bool startsPaused)
+    public void ThePlatformMovesFromEndToEnd(string body, string columns, bool startsPaused)
     {
         var platform = Start(body);
         var points = platform.PathWorldPositions.Select(point => _level.Floor.GetCoordinatesFromWorldPosition(point).X).ToList();
@@ -37,7 +37,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void ItTakesHoleAndItemsAlongAndRestsAtTheEnd()
+    public void ThePlatformCarriesTheHoleAndItemsAndRestsAtTheEnd()
     {
         var platform = Start("30,30");
         var item = _level.AddItem(Vector3.Zero);
@@ -55,7 +55,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhatTurnsOnItDoesNotSlipOff()
+    public void TurningItemsDontSlipOffThePlatform()
     {
         var platform = Start("30,30");
         var cannon = _level.AddItem(Vector3.Zero);
@@ -71,7 +71,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void ItNeverLeavesFromUnderAHoleThatStandsHalfOnTheFloor()
+    public void ThePlatformNeverLeavesAHoleThatIsHalfOnTheFloor()
     {
         var platform = Start("30,30");
         _blockers.IsPlayerOnSurface = true;
@@ -85,7 +85,7 @@ public sealed class MovingPlatformTests : IDisposable
 
     /// <summary>A player who gets over the shore's edge while swallowing isn't carried away. The shore ends half a cell from the platform's middle.</summary>
     [Theory, InlineData(1, false), InlineData(2, true)]
-    public void ItLeavesOnlyWithAHoleThatIsAllOnBoard(float fromShore, bool leaves)
+    public void ThePlatformLeavesOnlyIfTheHoleIsCompletelyOnIt(float fromShore, bool leaves)
     {
         var platform = Start("28,30", "27,30");
         var (start, shore) = (platform.ParentObject!.Transform.Position, _level.Floor.CoordinatesToWorldPosition(CarryingStage.Cells("27,30")[0]));
@@ -96,7 +96,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void ItBlinksBeforeItLeaves()
+    public void ThePlatformBlinksBeforeItLeaves()
     {
         var platform = Start("28,30");
         int LooksDuring(float seconds)
@@ -131,7 +131,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhoStandsOnItOutOfSightJoinsWhenSeen()
+    public void HiddenItemsOnThePlatformMoveWithItWhenTheyBecomeVisible()
     {
         HoleGameItemView? item = null;
         var platform = Start("30,30", prepare: level =>
@@ -148,7 +148,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhatChancePutsOnTheLandStaysThere()
+    public void ItemsPlacedRandomlyOnTheLandStayThere()
     {
         HoleGameItemView? tile = null;
         var platform = Start("30,30", prepare: level =>

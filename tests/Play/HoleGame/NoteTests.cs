@@ -93,7 +93,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoGrowsTwiceAtOnceReadsOneNoteWhoseFigureChanges()
+    public void GrowingTwiceAtOnceUpdatesASingleNote()
     {
         Grow(3);
         Host.Run(0.25f);
@@ -109,7 +109,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoEatsWithoutARestReadsNowAndThenWhatItBrought()
+    public void ContinuousSwallowingShowsItsSumNowAndThen()
     {
         var read = 0;
         for (var i = 0; i < 80; i++)
@@ -122,7 +122,7 @@ public sealed class NoteTests : RulesFixture
 
     /// <summary>The note must never be behind the goals.</summary>
     [Fact]
-    public void AGainIsReadAboveWhatStandsBehindTheHole()
+    public void TheNoteIsAboveTheThingsBehindTheHole()
     {
         _anchor.Get<OverHole>()!.Hole = FakeLevel.Answering<IHoleGamePlayerView>(AnswerForHole);
         var (low, high, highest) = (HeightBehind(1), HeightBehind(3), HeightBehind(40));
@@ -142,7 +142,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void ACoinAmongOtherThingsIsTold()
+    public void ACoinAmongOtherThingsHasANote()
     {
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
         for (var i = 0; i < 4; i++)
@@ -153,7 +153,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoWaitsBelowAThingThatDoesntFitReadsWhichSizeItNeeds()
+    public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds()
     {
         Cover(0.3f);
         Assert.False(_screen.Shows("Size 5"));
@@ -168,7 +168,7 @@ public sealed class NoteTests : RulesFixture
 
     /// <summary>Things that are close together cover the hole only for a moment each. Skittles even uncover it at once.</summary>
     [Theory, InlineData(4, 0.05f), InlineData(3, 0.8f)]
-    public void WhoPushesAlongARowOfThingsThatDontFitReadsWhichSizeTheyNeed(int things, float between)
+    public void PushingAlongThingsThatDontFitShowsWhichSizeTheyNeed(int things, float between)
     {
         for (var i = 1; i < things; i++)
         {
@@ -224,7 +224,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoGrowsLargeEnoughIsNoLongerToldToGrow()
+    public void TheNeededSizeDisappearsWhenTheHoleIsLargeEnough()
     {
         Cover(1);
         State.PlayerLevel.Value = 4;
@@ -249,7 +249,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void AShrunkHoleIsToldToWait()
+    public void AShrunkHoleShowsThatThePlayerMustWait()
     {
         State.PlayerLevel.Value = 4;
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };

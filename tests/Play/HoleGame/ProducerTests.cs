@@ -35,7 +35,7 @@ public sealed class ProducerTests : IDisposable
     }
 
     [Fact]
-    public void ItThrowsWhenItsTimeHasComeAndHitsItsTarget()
+    public void TheCannonThrowsInTimeAndHitsItsTarget()
     {
         Start("apple", elapsed: 3.5f);
         _level.Clock.IsTimerActive.Value = false;

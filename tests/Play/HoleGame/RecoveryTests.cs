@@ -97,7 +97,7 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasSwallowedJustBeforeAPopupOpenedIsKept()
+    public void ItemsSwallowedJustBeforeAPopupAreSaved()
     {
         Begin(_stage.State, NewLayout(), apples: 1);
         var picture = _recovery.GetRecoverySnapshotData();
@@ -175,7 +175,7 @@ public sealed class RecoveryTests : IDisposable
     [InlineData(false, 3)]
     [InlineData(false, 9)]
     [InlineData(true, 9)]
-    public void WhoSeesNothingThatIsAskedForIsLedToItSoon(bool isBonusLevel, int apples)
+    public void IfNoGoalIsVisibleThePlayerIsSoonLedToOne(bool isBonusLevel, int apples)
     {
         IReadOnlyList<int> last = [];
         var signals = new Listeners();

@@ -36,7 +36,7 @@ public sealed class ScoresTests : IDisposable
     [InlineData("buttonDown")]
     [InlineData("tileClick")]
     [InlineData("coinArrived")]
-    public void WhatAnswersATouchIsHeardAtOnce(string name)
+    public void SoundsForTouchesStartAtOnce(string name)
     {
         var heard = Heard(SoundScores.Effects[name]);
         Assert.InRange(Array.FindIndex(heard, sample => MathF.Abs(sample) > 0.05f) / 2f / SoundClip.Rate, 0, 0.015f);

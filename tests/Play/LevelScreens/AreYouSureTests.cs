@@ -106,7 +106,7 @@ public sealed class AreYouSureTests
     }
 
     [Fact]
-    public void WhoBuysEndlessLivesMeanwhileNoLongerLosesOne()
+    public void BuyingUnlimitedLivesRemovesTheWarningOfALostLife()
     {
         using var screens = new ScreenHost();
         screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.Quit));

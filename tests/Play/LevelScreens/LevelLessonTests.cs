@@ -103,7 +103,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsNewInALevelIsExplainedOnce_AlsoToWhoLosesIt()
+    public void NewThingsInALevelAreExplainedOnce_EvenIfItIsLost()
     {
         Enter(progress: 9);
         _game.Until(() => _game.Finger.Sees(Mud));

@@ -28,7 +28,7 @@ public sealed class LevelReportTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheWindowEndsASession_AndTheLevelsClockStands()
+    public void LeavingTheWindowEndsASession_AndStopsTheLevelsClock()
     {
         OpenLevel();
         var left = Report()["time_left"];

@@ -133,7 +133,7 @@ public sealed class LostLevelTests : IDisposable
 
     /// <summary>The player is reminded of the hard level, although the attempt was never given up.</summary>
     [Fact]
-    public void WhoClosesTheGameAfterTheThirdLoss_IsReminded()
+    public void ClosingTheGameAfterTheThirdLossCausesAReminder()
     {
         (PlayerData.IsNotificationsOn, LevelOptionsData.Instance.model.attemptNumber) = (true, 3);
         Lose();

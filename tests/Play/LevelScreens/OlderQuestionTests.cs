@@ -92,7 +92,7 @@ public sealed class OlderQuestionTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesALevelIsAskedFirst()
+    public void LeavingALevelAsksFirst()
     {
         PlayerData.Progress = 10;
         _game.Host.Run(2);

@@ -70,7 +70,7 @@ public sealed class OlderWinScreenTests : IDisposable
     }
 
     [Fact]
-    public void ItLeadsHome_AndTellsOnceOfABeginnersFirstVisit()
+    public void TheWinScreenLeadsHome_AndReportsTheFirstVisitOnce()
     {
         Win();
         var visits = new List<FtueEventData>();

@@ -168,7 +168,7 @@ public sealed class PlayChainTests : IDisposable
     [Theory]
     [InlineData(7, "Bonus level")]
     [InlineData(8, "Take one along?")]
-    public void WhoTapsTwiceFindsOnePopupBeforeTheLevel(int progress, string words)
+    public void TwoTapsOpenOnePopupBeforeTheLevel(int progress, string words)
     {
         PlayerData.Progress = progress;
         new ContinueCommand().Execute();
@@ -182,7 +182,7 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsTakenAlongWorksAndIsSpent()
+    public void ChosenBoostersWorkInTheLevelAndAreSpent()
     {
         var (lightning, hourglass) = (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass));
         _game.Finger.Tap("Play");
@@ -206,7 +206,7 @@ public sealed class PlayChainTests : IDisposable
     [Theory]
     [InlineData(1, 3)]
     [InlineData(4, 4)]
-    public void AMissingLevelIsAwaitedBeforeThePlayerIsToldThatItCantBeHad(float download, float toldAfter)
+    public void TheGameWaitsForAMissingLevelBeforeItReportsAnError(float download, float toldAfter)
     {
         var container = NelvoApplication.RootContainer;
         container.Resolve<LevelDataService>().SetLevelFileSource(new SilentSource(download));

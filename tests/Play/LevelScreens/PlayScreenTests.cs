@@ -176,7 +176,7 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
-    public void WhoSeesNothingOfWhatIsMissingIsLedThere()
+    public void TheCompassLeadsToMissingGoalsThatAreOutOfSight()
     {
         Draw("""
             goals pear

@@ -39,7 +39,7 @@ public sealed class PlayedElsewhereTests
 
     /// <summary>The backend refuses the lost life while the curtain closes.</summary>
     [Fact]
-    public void WhoeverQuitsALevelIsToldInTheLobbyAndGoesOn()
+    public void AfterQuittingALevelTheLobbyExplainsAndTheGameContinues()
     {
         using var events = new EventGame();
         events.EnterLevel();
@@ -55,7 +55,7 @@ public sealed class PlayedElsewhereTests
 
     /// <summary>The backend doesn't know of these levels, and the next start here would be another player's.</summary>
     [Fact]
-    public void WhoSignsOutBeforeHeIsToldKeepsTheLevelsWonWithoutAConnection()
+    public void SigningOutBeforeTheMessageKeepsLevelsWonOffline()
     {
         using var events = new EventGame(level: 6);
         events.Game.Account.SignIn("Anna");
@@ -74,7 +74,7 @@ public sealed class PlayedElsewhereTests
 
     /// <summary>This happens if the connection opens only after the start has stopped waiting for the other device's states.</summary>
     [Fact]
-    public void WhoeverHasAskedForTheStatesButNotReadThemDoesntChangeThem()
+    public void ADeviceThatHasntReadTheStatesDoesntChangeThem()
     {
         using var events = new EventGame();
         events.GoOnElsewhere();

@@ -65,7 +65,7 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void WhatAFullChestHoldsIsReadBeforeTheWayOnIsShown()
+    public void AFullChestIsShownBeforeTheButtons()
     {
         using var screens = new ScreenHost();
         var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) { Next = (0, 10) } });
@@ -93,7 +93,7 @@ public sealed class WinScreenTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyWhoLeavesNothingIsToldSo(bool isBoardEmpty)
+    public void OnlyAnEmptyBoardGetsTheSpecialPraise(bool isBoardEmpty)
     {
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false) { IsBoardEmpty = isBoardEmpty };
         Assert.All(Enumerable.Range(0, 40), _ => Assert.Equal(isBoardEmpty, WinPraise.Choose(won).Key == "win_screen_congrats_message_1"));
@@ -138,7 +138,7 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void WhatHasComeIsTickedOff_AndTheNextIsLockedAgain()
+    public void AnUnlockedFeatureIsTicked_AndTheNextOneIsLocked()
     {
         using var screens = new ScreenHost();
         var views = new FeatureUnlockDataAsset();

@@ -49,7 +49,7 @@ public sealed class BackendLevelsTests : IDisposable
     }
 
     [Fact]
-    public void WhoTriesALevelOftenGetsItEased()
+    public void ALevelGetsEasierAfterManyAttempts()
     {
         using var game = Play();
         var levels = ServiceLocator.Get<ILevelStateService>()!;

@@ -10,7 +10,7 @@ public sealed class ShippedSettingsTests
 
     /// <summary>If an event isn't in the list, players aren't warned that they would lose its prizes.</summary>
     [Fact]
-    public void WhoGivesUpIsToldWhatEachEventWouldLose()
+    public void GivingUpShowsWhatEachEventWouldLose()
     {
         var known = Read("configuration/game.json")["areYouSure"]!.ToObject<AreYouSureConfigData>()!.AchievementPriorities!.Select(static rule => (rule.Type, rule.SubType));
         var stakes = Directory.GetFiles(Path.Combine(Content, "events")).Select(static file => Read(file)["data"]).OfType<JObject>()
@@ -22,7 +22,7 @@ public sealed class ShippedSettingsTests
 
     /// <summary>If two settings had the same name, the backend would send only the second one.</summary>
     [Fact]
-    public void NoSettingStandsTwice()
+    public void NoSettingIsThereTwice()
     {
         var once = new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error };
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, "configuration"), "*.json", SearchOption.AllDirectories))

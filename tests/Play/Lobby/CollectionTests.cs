@@ -6,7 +6,7 @@ public sealed class CollectionTests
 {
     /// <summary>The fifteenth win completes the first pack.</summary>
     [Fact]
-    public void WhoHasWonAPackGetsItsPrizeAtTheFeast_AndNoSecondOneInTheCollection()
+    public void ACompletedPackPaysItsPrizeOnce()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 14) { Backend = backend.Address };

@@ -98,7 +98,7 @@ public sealed class SignedInPlayerTests : IDisposable
     [Theory]
     [InlineData(0, "With this account you begin a new game.")]
     [InlineData(4, "Your account has its own game, at level 5.")]
-    public void WhoeverIsAskedReadsHowThePresentGameComesBack(int progress, string question)
+    public void TheQuestionExplainsHowThePresentGameComesBack(int progress, string question)
     {
         using (var other = Start())
         {
@@ -136,7 +136,7 @@ public sealed class SignedInPlayerTests : IDisposable
 
     /// <summary>Both devices ask whether the new account should keep their game, and the player of the other one answers first.</summary>
     [Fact]
-    public void NobodyChangesUnaskedToAGameThatANewAccountHasGotMeanwhile()
+    public void AnAccountThatGotAGameMeanwhileAsksAgain()
     {
         using var game = Start();
         var guest = UserId;
@@ -178,7 +178,7 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoseGameEndsAtTheQuestionHasNotAgreed()
+    public void ClosingTheGameAtTheQuestionIsNoAgreement()
     {
         using (var other = Start())
             other.Account.SignIn("Anna");
@@ -194,7 +194,7 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
+    public void AfterAnAccountIsDeletedTheFormerGameReturnsAndAnySignInWorks()
     {
         using (var other = Start())
             other.Account.SignIn("Anna", AuthProviders.Facebook);
@@ -218,7 +218,7 @@ public sealed class SignedInPlayerTests : IDisposable
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void NobodyPlaysAnothersGameWhileHisOwnCannotCome(bool isGameMissing, bool isKilled)
+    public void WithoutItsOwnGameAnAccountDoesntPlayAnotherPlayers(bool isGameMissing, bool isKilled)
     {
         using var game = Start();
         var coins = PlayerData.Coin;
@@ -266,7 +266,7 @@ public sealed class SignedInPlayerTests : IDisposable
     [InlineData(true, false)]
     [InlineData(true, true)]
     [InlineData(false, true)]
-    public void WhoseSignInGetsNoAnswerIsSignedInAtTheNextStart(bool isHeard, bool isKilled)
+    public void AnUnansweredSignInIsCompletedAtTheNextStart(bool isHeard, bool isKilled)
     {
         using var game = Start();
         var (papa, coins) = (UserId, PlayerData.Coin);
@@ -307,7 +307,7 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsSignedInCanSignOut_AlsoWhenTheAnswerAtTheStartWasLost()
+    public void SigningOutWorks_EvenIfTheStartsAnswerWasLost()
     {
         using var game = Start();
         game.Account.SignIn("Papa");

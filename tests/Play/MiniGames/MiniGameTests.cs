@@ -72,7 +72,7 @@ public sealed class MiniGameTests : IDisposable
     }
 
     [Fact]
-    public void WhoBeginsALevelAtTheSameMomentDoesntFindTheGameOverIt()
+    public void AMinigameDoesntOpenOverALevelThatHasJustBegun()
     {
         var (sequencer, signals) = (_events.Get<IActionSequencerService>(), new Listeners());
         var hasOpened = false;
@@ -94,7 +94,7 @@ public sealed class MiniGameTests : IDisposable
 
     /// <summary>Otherwise its first levels, and the rest of the game before it, would count for it too early.</summary>
     [Fact]
-    public void AGameThatIsToldOfBeforeItsTimeWaits()
+    public void AMinigameAnnouncedEarlyWaitsForItsTime()
     {
         for (var list = 0; list < 2; list++)
         {

@@ -34,7 +34,7 @@ public sealed class SecondaryStagesTests : ISecondaryLevelFileSource, IDisposabl
     }
 
     [Fact]
-    public void WhatCouldNotBeHadIsAskedForAgain_AlsoIfItsFileIsEmpty()
+    public void FailedDownloadsAreRepeated_EvenIfTheFileIsEmpty()
     {
         _isReachable = false;
         var stages = NewRun();

@@ -68,7 +68,7 @@ public sealed class PurchaseTests : IDisposable
     [Theory]
     [InlineData("preferences.json", 100)]
     [InlineData("store/book.json", 0)]
-    public void WhatIsPaidForOutlivesAFullDisk(string file, int coins)
+    public void APurchaseSurvivesAFullDisk(string file, int coins)
     {
         Open();
         var before = PlayerData.Coin;
@@ -95,7 +95,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void EachPurchaseThatArrivesDuringALevelIsToldInTheLobby_Once()
+    public void APurchaseThatArrivesDuringALevelIsShownOnceInTheLobby()
     {
         Open();
         var (signals, told) = (new Listeners(), 0);
@@ -117,7 +117,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void PurchasesThatArriveTogetherAreToldOneAfterTheOther()
+    public void PurchasesThatArriveTogetherAreShownOneAfterTheOther()
     {
         Open();
         Array.ForEach([Coins, OtherCoins], static product => Store.ProcessPurchase(Delivery(product)));
@@ -130,7 +130,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasJustPaidIsSparedAdvertisements()
+    public void ThereAreNoAdvertisementsRightAfterAPurchase()
     {
         Open();
         var ads = NelvoApplication.RootContainer.Resolve<IInterstitialAdsState>();
@@ -141,7 +141,7 @@ public sealed class PurchaseTests : IDisposable
 
     /// <summary>A later configuration may know the product again.</summary>
     [Fact]
-    public void WhatCouldNotBeGivenStaysOpen()
+    public void APurchaseThatCantBeGivenStaysOpen()
     {
         Open();
         var before = PlayerData.Coin;

@@ -14,7 +14,7 @@ namespace Nelvora.Game.Tests.Purchases;
 public sealed class RefillBundleSaleTests
 {
     [Fact]
-    public void WhoBuysLivesGoesOnWithWhatHeWanted()
+    public void BuyingLivesContinuesToTheLevel()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 11);
         game.OpenLobby();

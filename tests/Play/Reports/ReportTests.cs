@@ -26,7 +26,7 @@ public sealed class ReportTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ALostLevelIsToldFromTheLobbyToTheLastQuestion()
+    public void ALostLevelIsReportedFromTheLobbyToTheLastQuestion()
     {
         _game.Finger.Tap("Daily");
         _game.Host.Run(1);
@@ -48,7 +48,7 @@ public sealed class ReportTests : IDisposable
 
     /// <summary>These reports are rare, or come from an event that must run first.</summary>
     [Fact]
-    public void EachRewardAndEachBarIsTold()
+    public void EachRewardAndEachBarIsReported()
     {
         List<GiftData> gifts = [new(20, 0, GiftType.Coin)];
         var milestone = new MilestoneAnalyticsData(new() { Index = 1, Target = 5, Rewards = new([]) }, new() { ["event_id"] = "race" }, [0], []);

@@ -56,7 +56,7 @@ public sealed class ReturnTests
 
     /// <summary>A popup that stays open would block all of the lobby's news.</summary>
     [Fact]
-    public void WhoHasNoLives_AndTapsPlayWhileHisGiftStillFlies_IsToldOnce()
+    public void TappingPlayWithoutLivesWhileAGiftFliesOpensOnePopup()
     {
         using var game = new WholeGame(BeOutOfLives) { HasDailyGifts = true };
         game.Start();
@@ -114,7 +114,7 @@ public sealed class ReturnTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheChestThatAReminderPromisesIsThere_ThoughTheGameWasNeverClosed(bool isInFront)
+    public void AChestFromAReminderIsThere_EvenIfTheGameWasNeverClosed(bool isInFront)
     {
         using var game = new WholeGame(static () =>
         {

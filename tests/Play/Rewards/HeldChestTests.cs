@@ -24,7 +24,7 @@ public sealed class HeldChestTests : IDisposable
     }
 
     [Fact]
-    public void ItOpensLayerByLayer_AndIsGoneAfterwards()
+    public void AChestInAChestOpensLayerByLayer_AndIsGoneAfterwards()
     {
         _game.OpenLobby();
         Send(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, """

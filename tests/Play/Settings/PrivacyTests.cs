@@ -29,7 +29,7 @@ public sealed class PrivacyTests : IDisposable
     public void Dispose() => _events.Dispose();
 
     [Fact]
-    public void WhoObjectsIsHeardAtOnce_AndStillAfterARestart()
+    public void AnObjectionAppliesAtOnce_AndAfterARestart()
     {
         var consents = _events.Get<IOneTrustService>();
         OpenLegal();
@@ -74,7 +74,7 @@ public sealed class PrivacyTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnErrorNamesOnlyWhoDoesNotObject(bool objects)
+    public void ErrorsNameThePlayerOnlyWithoutAnObjection(bool objects)
     {
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
@@ -87,7 +87,7 @@ public sealed class PrivacyTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ServicesOfOthersAreToldTheNameOnlyOfWhoDoesNotObject(bool objects)
+    public void OutsideServicesGetThePlayersNameOnlyWithoutAnObjection(bool objects)
     {
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
@@ -102,7 +102,7 @@ public sealed class PrivacyTests : IDisposable
     }
 
     [Fact]
-    public void ServicesOfOthersAreToldAnewWhenThePlayerChangesHisMind()
+    public void OutsideServicesAreUpdatedWhenThePlayerChangesTheChoice()
     {
         Game.Until(() => _events.Get<OutsideServices>().Last.Any(static call => call is { Service: LocalAdNetwork.Service, What: "user" }));
         var player = _events.Get<IUserInfo>();
@@ -125,7 +125,7 @@ public sealed class PrivacyTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RemindersKnowTheGameOnlyOfWhoDoesNotObject(bool objects)
+    public void TheReminderServiceGetsGameDataOnlyWithoutAnObjection(bool objects)
     {
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);

@@ -89,7 +89,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void WhoComesBackToALevelFindsItWaiting()
+    public void ALevelIsPausedWhenThePlayerReturns()
     {
         var clock = BeginLevel();
         foreach (var _ in Enumerable.Range(0, 2))

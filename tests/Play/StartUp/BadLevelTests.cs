@@ -30,7 +30,7 @@ public sealed class BadLevelTests : IDisposable
     }
 
     [Fact]
-    public void WhoseFirstLevelIsBrokenIsToldSoInTheLobby()
+    public void ABrokenFirstLevelIsReportedInTheLobby()
     {
         Start(badLevel: 1);
         _game!.Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);

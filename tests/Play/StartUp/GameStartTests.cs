@@ -44,7 +44,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void TheGameStandsStillWhileThePlayerIsAway_AndIsTold()
+    public void TheGamePausesWhileThePlayerIsAway_AndReportsIt()
     {
         var told = new List<bool>();
         using var game = Start();
@@ -80,7 +80,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void WhoseAccountIsBeingDeletedBeginsAsANewPlayer()
+    public void AfterDeletingTheAccountANewPlayerBegins()
     {
         var logins = 0;
         using var backend = new ProxiedBackend(call =>
@@ -100,7 +100,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void WhatWasSavedLastIsOnTheDiskWhenTheWindowHasClosed()
+    public void TheLastSaveIsOnTheDiskWhenTheWindowHasClosed()
     {
         using var game = Start();
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
@@ -109,7 +109,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void WhoClosesTheGameWhileTheDiskIsFullIsAskedFirst()
+    public void ClosingTheGameWithAFullDiskAsksFirst()
     {
         using var game = Start();
         var inTheWay = Directory.CreateDirectory(game.PathOf("won.txt.tmp"));
@@ -179,7 +179,7 @@ public sealed class GameStartTests
 
     /// <summary>The player tries again twice. Then the game continues with its saved data.</summary>
     [Fact]
-    public void WhoCannotReachTheBackendTriesAgain_AndPlaysOfflineAfterThreeFailures()
+    public void WithoutABackendThePlayerCanRetry_AndPlaysOfflineAfterThreeFailures()
     {
         using var game = new WholeGame { Backend = new Uri("http://127.0.0.1:2/") };
         KeepWhatOfflinePlayNeeds(game.PathOf(""));
@@ -197,7 +197,7 @@ public sealed class GameStartTests
 
     /// <summary>The game had ended while a level was starting.</summary>
     [Fact]
-    public void WhatAStartGivesBackIsStillThereAtTheNext()
+    public void ABoosterReturnedAtAStartIsStillThereAtTheNext()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 10) { Backend = backend.Address };

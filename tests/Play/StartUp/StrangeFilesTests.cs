@@ -15,7 +15,7 @@ public sealed class StrangeFilesTests
 
     /// <summary>Damages all files at once, except for the player's preferences. Unfinished writes are there, too.</summary>
     [Fact]
-    public void WhateverItsFilesHoldTheGameStarts()
+    public void TheGameStartsWithAnyContentInItsFiles()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 30) { Backend = backend.Address };

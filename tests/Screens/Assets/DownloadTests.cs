@@ -38,7 +38,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void EachAttemptIsToldAndTheLastFailureIsTheAnswer()
+    public void EachAttemptIsReportedAndTheLastFailureIsTheResult()
     {
         var told = new Told();
         var download = Downloads(retries: 2, told).DownloadResource($"{_address}missing/cat.sprite", skipDownloadQueue: false, priority: 0);
@@ -94,7 +94,7 @@ public sealed class DownloadTests : IDisposable
 
     /// <summary>A bundle may be opened while it is still being downloaded in advance.</summary>
     [Fact]
-    public void WhoWantsAFileThatIsOnItsWayWaitsForIt()
+    public void ASecondRequestWaitsForARunningDownload()
     {
         ContentRequest[] requests = [.. Enumerable.Range(0, 3).Select(_ => new ContentRequest($"{_address}party", new Sink(Path.Combine(_folder, "party"))))];
         Array.ForEach(requests, static request => request.Send());

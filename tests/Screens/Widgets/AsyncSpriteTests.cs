@@ -54,7 +54,7 @@ public sealed class AsyncSpriteTests : WidgetsFixture
 
     /// <summary>This also applies to a part of the popup that was never visible.</summary>
     [Fact]
-    public void WhatComesForAClosedPopupIsReleased()
+    public void PicturesForAClosedPopupAreReleased()
     {
         var (popup, image) = (Box(), new AsyncImage());
         popup.Add(Box().With(image));
@@ -73,7 +73,7 @@ public sealed class AsyncSpriteTests : WidgetsFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AFailedPictureIsAskedForAgainAtTheLatestWhenTheConnectionIsBack(bool isByConnection)
+    public void AFailedPictureIsRequestedAgainWhenTheConnectionReturns(bool isByConnection)
     {
         var (image, asset) = (Put(new AsyncImage()), new AddressableAsset("cat"));
         _assets.Fails = true;

@@ -58,7 +58,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
 
     /// <summary>A friend's Facebook gift comes before any other news. Until then, there must be no empty "Next gift".</summary>
     [Fact]
-    public void WhoHasWonAllMissionsSeesThatFromTheBeginning()
+    public void CompletedMissionsAreShownFromTheBeginning()
     {
         var popup = new InviteFriendsMainPopup();
         _host.World.Add(popup.SceneObject);
@@ -93,7 +93,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
     [Theory]
     [InlineData(3, false)]
     [InlineData(0, true)]
-    public void WhatAnotherPlayerHasHadElsewhereDoesntCountHere(int points, bool isChallengeClaimed)
+    public void AnotherPlayersProgressDoesntCount(int points, bool isChallengeClaimed)
     {
         new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, 0, isChallengeClaimed), _device);
         Assert.True(_device.IsValid);
@@ -102,7 +102,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
     }
 
     [Fact]
-    public async Task WhatWasToldWithoutALineIsAcknowledgedAgainAndNothingElse()
+    public async Task OnlyNewsShownOfflineIsAcknowledgedAgain()
     {
         Show(0, 2);
         var service = new InviteFriendsAcknowledgeService(this, null!, this, this, Log);

@@ -57,7 +57,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoIsInTheLobbyHearsAtOnceThatSomebodyHasJoined()
+    public void APlayerInTheLobbyIsToldAtOnceThatAFriendHasJoined()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -78,7 +78,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoComesBackAfterTheFriendsWeekGetsItsBonusForWhoJoinedInIt()
+    public void TheFriendsWeeksBonusIsPaidAfterItsEnd()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -104,7 +104,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoseLineIsBrokenAsAnEventBeginsHearsOfItAfterwards()
+    public void AnEventThatBeginsDuringALostConnectionIsAnnouncedAfterwards()
     {
         using var events = new EventGame(level: 17);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
@@ -114,7 +114,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoJoinsWhileAnOlderListOfEventsIsReadStillCounts()
+    public void AFriendWhoJoinsWhileAnOlderListIsReadCounts()
     {
         using var events = new EventGame(level: 17);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
@@ -126,7 +126,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhatIsPaidWhereThePlayerIsNoMoreWaitsForHim()
+    public void PrizesClaimedOnAnOutdatedDeviceCanBeClaimedAgain()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -146,7 +146,7 @@ public sealed class InvitationTests
 
     /// <summary>The other device doesn't have the coins yet, so the player must be told of them there, too.</summary>
     [Fact]
-    public void AFriendsPrizeIsntLost_ThoughThePlayerGoesOnElsewhereAsItComes()
+    public void AFriendsPrizeIsntLost_IfThePlayerContinuesOnAnotherDevice()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -160,7 +160,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoJoinsWhileThePlayerIsToldOfAnotherIsPaidLater()
+    public void AFriendWhoJoinsDuringThePopupOfAnotherIsPaidLater()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);

@@ -69,7 +69,7 @@ public sealed class GoalTests : RulesFixture
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public void WhatOpenedUnseenOpensAgainAfterABreak(bool wasSeen, int openings)
+    public void GatesThatOpenedUnseenOpenAgainAfterAnInterruption(bool wasSeen, int openings)
     {
         State.IsRecoveryMode = true;
         Layout.BlockersConfigurationData = Chests(new()

@@ -65,7 +65,7 @@ public sealed class LevelFlowTests : RulesFixture
     }
 
     [Fact]
-    public void WhatAWinBringsIsThePlayersBeforeItIsShown()
+    public void AWinsPrizesAreSavedBeforeTheyAreShown()
     {
         var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
         _coinsOnBoard.Swallowed = 30;

@@ -44,7 +44,7 @@ public sealed class PrizeTests : RulesFixture
     }
 
     [Fact]
-    public void WhatFallsInAfterTheWinIsGivenToo_AndShownAlthoughTheNextLevelHasBegun()
+    public void PrizesSwallowedAfterTheWinArePaid_AndShownInTheNextLevel()
     {
         Put("coin_s", 2);
         Put("pack_s", 3);
@@ -101,7 +101,7 @@ public sealed class PrizeTests : RulesFixture
     }
 
     [Fact]
-    public void ALevelGoesOnWithWhatWasSwallowed_AndWithoutARewardThatNobodyKnowsAnyMore()
+    public void AResumedLevelKeepsSwallowedRewards_ExceptUnknownOnes()
     {
         Reward("relic", "coin", 0, size: 0);
         Put("coin_s", 2);

@@ -66,7 +66,7 @@ public sealed class TrickTests : RulesFixture
     [InlineData("falls", 0, 1, 0)]
     [InlineData("stuck", 0, 0, 1)]
     [InlineData("stands", 1, 0, 1)]
-    public void WhoHasAllGoalsHasWon_WhateverFellWithThem(string lastGoal, int lostAtOnce, int won, int lost)
+    public void AllGoalsWinTheLevel_EvenIfABombFallsWithTheLast(string lastGoal, int lostAtOnce, int won, int lost)
     {
         Bomb("bomb");
         Put("apple", 2);
