@@ -59,7 +59,7 @@ public static class NameListUtils
         return name.Length > LongestUserName ? name[..LongestUserName] : name;
     }
 
-    /// <summary>User names take two each: when the list is used up, it begins anew.</summary>
+    /// <summary>A user name consists of two names. When all are used up, the list starts again.</summary>
     private static string Draw(List<string> left)
     {
         if (left.Count == 0)

@@ -4,7 +4,7 @@ namespace Nelvora.Engine.Boards;
 
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    /// <summary>Where it meets a level plane; nothing if it runs along it or away.</summary>
+    /// <summary>Returns the point where the ray meets a horizontal plane, or null if it runs parallel to it or away from it.</summary>
     public Vector3? OnHeight(float y)
     {
         var way = (y - Origin.Y) / Direction.Y;
@@ -104,7 +104,7 @@ public readonly struct Frustum
         (_left, _right, _bottom, _top) = (w + x, w - x, w + y, w - y);
     }
 
-    /// <summary>With a share below 1 the box counts only when it reaches further in.</summary>
+    /// <summary>With a share below 1, the box must be further inside the picture to count.</summary>
     public bool Sees(Bounds box, float share = 1)
     {
         var (center, half) = (new Vector4(box.Center, 1), box.Extents * share);

@@ -68,7 +68,7 @@ public sealed class BoardEffects
         }
     }
 
-    /// <summary>Follows whatever moves it, until it is ended.</summary>
+    /// <summary>Follows the object that carries it until it is ended.</summary>
     public BoardTrail AddTrail(Color color, float width, float seconds = 0.4f)
     {
         var trail = new BoardTrail(color, width, seconds);

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Boards;
 
-/// <summary>How a surface is painted, with further numbers by name for whoever draws it.</summary>
+/// <summary>How a surface is painted. The renderer can read further numbers by name.</summary>
 public sealed class BoardMaterial(string name, params Paint[] paints)
 {
     private readonly Dictionary<string, float> _numbers = [];

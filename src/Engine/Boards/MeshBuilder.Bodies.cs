@@ -4,7 +4,7 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>Of each piece of an outline that is drawn as a curve.</summary>
+    /// <summary>The number of parts into which each curved piece of an outline is divided.</summary>
     private const int EasedParts = 3;
 
     /// <summary>Turns an outline, radius and height from below to above, about the y axis.</summary>

@@ -39,13 +39,13 @@ internal sealed partial class MeshThinner
             Plan(spot, bothWays: false);
     }
 
-    /// <summary>No surface moves farther than that. A second call goes on from there, if no other mesh was begun meanwhile.</summary>
+    /// <summary>No surface moves farther than the tolerance. A second call continues from there, unless another mesh was begun since.</summary>
     public MeshData Thin(float tolerance)
     {
         while (_next.TryPeek(out var move, out var error) && error <= tolerance * tolerance)
         {
             _next.Dequeue();
-            // Otherwise it has been planned anew since.
+            // Otherwise the move has been planned again since.
             if (move.Age == _ages[move.From] + _ages[move.To] && KeepsForm(move.From, move.To))
                 Move(move.From, move.To);
         }

@@ -13,7 +13,7 @@ public abstract class Graphic : Component
     public bool Additive { get; set; }
     public bool IsGrey { get; set; }
 
-    /// <summary>Whether it can be touched, and shields what lies behind it. Pictures don't, unless they are meant to.</summary>
+    /// <summary>True if it can be touched, and then it blocks touches for everything behind it. False for pictures by default.</summary>
     public bool RaycastTarget { get; set; }
     protected RectTransform RectTransform => (RectTransform)Transform;
 

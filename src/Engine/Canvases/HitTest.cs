@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Finds what lies under a point of the screen.</summary>
+/// <summary>Finds the part at a point of the screen.</summary>
 public static class HitTest
 {
     /// <summary>All touchable graphics there, the front one first.</summary>

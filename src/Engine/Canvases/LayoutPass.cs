@@ -207,7 +207,7 @@ public static class LayoutPass
         return Math.Max(y - group.Gap.Y, 0);
     }
 
-    /// <summary>By the upper left corner, from that of the parent; y down.</summary>
+    /// <summary>Sets the position of the upper left corner relative to the parent's, with y downwards.</summary>
     internal static void Put(RectTransform rect, Vector2 corner, Vector2 size)
     {
         rect.SetAnchor(new Vector2(0, 1));

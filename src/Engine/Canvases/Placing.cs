@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Says in one word where a part stands in its parent. The distance is that of the part's own edge.</summary>
+/// <summary>Sets where a part is in its parent with one word. Distances are measured from the part's own edge.</summary>
 public static class Placing
 {
     public static T Top<T>(this T part, float y, float x = 0) where T : IPart => Hang(part, new Vector2(0.5f, 1), new Vector2(x, -y));

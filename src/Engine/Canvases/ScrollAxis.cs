@@ -65,7 +65,7 @@ public sealed class ScrollAxis
         _arrived = arrived;
     }
 
-    /// <summary>Where the content will come to rest.</summary>
+    /// <summary>The position at which the content will stop.</summary>
     public float Destination => Position - Velocity / MathF.Log(Glide);
 
     public void Step(float seconds)

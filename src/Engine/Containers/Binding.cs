@@ -7,7 +7,7 @@ internal enum Lifetime
     Single,
 }
 
-/// <summary>One line of an installer. Without contracts the class is bound to itself; without a lifetime it is made anew each time.</summary>
+/// <summary>One line of an installer. Without contracts, the class is bound to itself. Without a lifetime, each request creates a new instance.</summary>
 public sealed class Binding
 {
     private readonly Container _container;

@@ -22,7 +22,7 @@ public sealed class FrameClock
     /// <summary>Seconds of the game in one of the device.</summary>
     public float Pace { get; internal set; } = 1;
 
-    /// <summary>Seconds since the last frame for whoever waits for others: they don't hurry with a faster game.</summary>
+    /// <summary>Seconds since the last frame for things outside the game, which don't speed up when the game runs faster.</summary>
     public float OutsideDelta => Delta / Pace;
 
     /// <summary>At a fast pace, not every frame is drawn. Where nothing is, they count all the same: some wait until the screen shows something.</summary>

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>A static value that belongs to one run of the game: after a soft restart it is made anew.</summary>
+/// <summary>A static value that belongs to one run of the game. After a soft restart, a new one is created.</summary>
 public sealed class PerRun<T>
 {
     private readonly Func<T> _create;

@@ -42,7 +42,7 @@ public sealed class GenericPopupLiveOp(
 
     public override void Tick()
     {
-        // In whole seconds, or all who show it would do so anew with each frame.
+        // In whole seconds. Otherwise every view of the time would change in each frame.
         var left = Data.EndDate is { } end ? TimeSpan.FromSeconds((end - timeProvider.ServerTimeInMilliseconds) / 1000) : LiveOpsUtility.EndlessTimeSpan;
         if (_genericPopupViewData.TimeLeft.Value != left)
             _genericPopupViewData.TimeLeft.Value = left;
@@ -222,7 +222,7 @@ public sealed class GenericPopupLiveOp(
         }
         finally
         {
-            // Also when there was nothing to show: a held level would never go on.
+            // This is needed even if there was nothing to show, or a paused level would never continue.
             SignalBus.Get<LevelContinueSignal>().Invoke();
         }
     }

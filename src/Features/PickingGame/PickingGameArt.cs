@@ -18,7 +18,7 @@ public sealed record PickingGameStuff(string Name, Color Light, Color Dark, Colo
     private static readonly PickingGameStuff[] Layers =
         [Of("sand", "FFF0B4", "FFCB66", "D08E34", "7A4418"), Of("lagoon", "B4F6E6", "54CCC8", "2496A0", "0E5468"), Of("sea", "9BE3FF", "4FA6EE", "2A6CC4", "123F8C")];
 
-    /// <param name="depth">From 0 at the top to 1 at the foot.</param>
+    /// <param name="depth">From 0 at the top to 1 at the bottom.</param>
     public static PickingGameStuff At(float depth) => Layers[(int)(depth * Layers.Length)];
 
     private static PickingGameStuff Of(string name, string light, string dark, string depth, string rim) =>
@@ -31,7 +31,7 @@ internal static class PickingGameArt
     private const string Star = "M49.9 31 L54.5 40.4 L64.8 41.9 L57.4 49.2 L59.1 59.5 L49.9 54.6 L40.7 59.5 L42.4 49.2 L35 41.9 L45.3 40.4Z",
         Swirl = "M35 62 C25 44 40 27 56 31 C70 35 70 54 56 56 C46 57 44 46 52 44", Square = "M40 33 H60 Q66 33 66 39 V55 Q66 61 60 61 H40 Q34 61 34 55 V39 Q34 33 40 33Z";
 
-    /// <summary>From one tile to the next, and of their corners, as shares of their size.</summary>
+    /// <summary>The gap between tiles and the radius of their corners, as shares of their size.</summary>
     public const float TileGap = 0.04f, TileRadius = 0.17f;
 
     private static readonly Look Earth = Look.Of("earth", "6B3A3C", "7E4A3C", "4A2238", "3A1A2A");
@@ -71,7 +71,7 @@ internal static class PickingGameArt
         }),
     };
 
-    /// <summary>The earth in which the treasures lie.</summary>
+    /// <summary>The earth around the treasures.</summary>
     public static SceneObject GroundOf(float width, float height)
     {
         var earth = Group(0, 0).Fill();

@@ -13,7 +13,7 @@ public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex)
 public sealed record PickingGameTileRevealedPayload(int X, int Y, string? RevealedItemId);
 
 /// <param name="ShowInfoIndicator">The dig calls the player to look.</param>
-/// <param name="UnclaimedRewards">So many stages wait to be paid.</param>
+/// <param name="UnclaimedRewards">The number of stages that wait to be paid.</param>
 public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards);
 
 // All are keyed by the event's id.

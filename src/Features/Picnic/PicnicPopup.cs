@@ -18,14 +18,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Picnic;
 
-/// <param name="Join">Absent for who has joined.</param>
+/// <param name="Join">Null if the player has already joined.</param>
 public sealed record PicnicPopupData(int Wins, int Target, GenericRewardsData Prize, BindableProperty<TimeSpan> TimeLeft, Action? Join);
 
 public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicPopupData>
 {
     public const string Address = "PicnicPopup";
 
-    /// <summary>The blanket lies so far from the middle of the screen.</summary>
+    /// <summary>The height of the blanket, relative to the middle of the screen.</summary>
     private const float Meal = -70;
 
     /// <summary>Seen a little from above.</summary>

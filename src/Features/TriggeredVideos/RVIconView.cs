@@ -61,7 +61,7 @@ public sealed class RVIconView : LobbyIcon
     }
 }
 
-/// <summary>Tells why there was no video, at the badge or at what stands for it.</summary>
+/// <summary>Explains at the badge, or at its replacement, why there is no video.</summary>
 public sealed class LobbyRvTooltipView : RewardedAdsViewBase
 {
     protected override void OnWake() => Listen<TriggerRvAdFailedSignal>(OnFailed);

@@ -11,7 +11,7 @@ public interface ITriggerRvCappingService
     bool IsPlacementCapped(RVPlacementType type);
     void OnAdWatched(RVPlacementType type);
 
-    /// <summary>For statistics: how many of how many.</summary>
+    /// <summary>Returns the number of watched videos and the limit, for statistics.</summary>
     string GetCappingData();
 }
 

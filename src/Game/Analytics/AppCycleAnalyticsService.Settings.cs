@@ -27,7 +27,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;
 
-    /// <param name="location">Where the player was.</param>
+    /// <param name="location">The place in the game.</param>
     public void SendFrom(string location, string name, bool tellsClock = false)
     {
         var told = CreateEvent(name).AddParam("source", location);

@@ -5,7 +5,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Modules.Core.Scripts.Stats;
 
-/// <summary>From the program's start to the lobby.</summary>
+/// <summary>Reports the way from the program's start to the lobby.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
     public void SendLoadingStartedStat() => CreateEvent("loading_started").Send(flushImmediately: true);

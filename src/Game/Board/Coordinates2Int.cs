@@ -20,7 +20,7 @@ public readonly struct Coordinates2Int(int x, int y) : IEquatable<Coordinates2In
     public override int GetHashCode() => unchecked(X * 397) ^ Y;
     public override string ToString() => ConvertToString();
 
-    /// <summary>As level files name a cell in a map.</summary>
+    /// <summary>The format of keys in level files.</summary>
     public string ConvertToString() => string.Create(CultureInfo.InvariantCulture, $"{X},{Y}");
 
     /// <summary>Whether they share one side.</summary>

@@ -57,7 +57,7 @@ public static class HoleGameLayoutDeserializer
             case "BoardItem":
                 AddItem(layout, element);
                 return;
-            // The floor's own section tells of these.
+            // These are in the floor's own section.
             case "DynamicShape" or "MovingPlatform" or "ConveyorBelt":
                 return;
             default:

@@ -11,7 +11,7 @@ public sealed class HoleGameLevelState
     private readonly Dictionary<int, HoleGameLevelItemState> _items = [];
     private int _lastItemId;
 
-    /// <summary>By index; those that were swallowed stay.</summary>
+    /// <summary>By index. Swallowed items stay in it.</summary>
     public IReadOnlyDictionary<int, HoleGameLevelItemState> Items => _items;
 
     /// <summary>How many of each goal are still to be swallowed, in the order of the level.</summary>

@@ -41,7 +41,7 @@ namespace Nelvora.Game.HoleGame.Signals
     public sealed class OnHoleStartCoveredByItemSignal : Signal;
     public sealed class OnHoleEndCoveredByItemSignal : Signal;
 
-    /// <summary>So few goal items are left, and all out of sight, that the player may need help.</summary>
+    /// <summary>Few goal items are left, and none is visible, so the player may need help.</summary>
     public sealed class HoleGameOnXGoalItemOnScreenOffSignal : Signal;
 
     /// <summary>How few that is.</summary>

@@ -15,7 +15,7 @@ namespace Nelvora.Game.Boosters;
 /// <summary>What a booster's button shows.</summary>
 public enum BoosterStateKind { None, Locked, Amount, TimeLimited, FreeForTutorial, WithPrice }
 
-/// <summary>For views to follow.</summary>
+/// <summary>The data that views display.</summary>
 public sealed class BoosterViewData
 {
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
@@ -36,7 +36,7 @@ public sealed partial class BoosterInventoryHandler(
     public BoosterStateKind State => BoosterViewData.State.Value;
     public bool IsBoosterUnlocked { get; private set; }
 
-    /// <summary>Read anew each time: the model is replaced when it is loaded.</summary>
+    /// <summary>Read each time, since loading replaces the model.</summary>
     private GenericBoosterInventoryData Record => store.Load().InventoryData[type];
     private bool HasUnlockLevels => defaults.GetToggle("booster_improvements_on");
     private int CurrentLevel => progress.GetProgress + 1;
@@ -83,7 +83,7 @@ public sealed partial class BoosterInventoryHandler(
         }
     }
 
-    /// <summary>There is nothing left but to buy one.</summary>
+    /// <summary>True if buying is the only way to get one.</summary>
     public bool CanPurchaseBooster() => State == BoosterStateKind.WithPrice && !CanUseTimed();
 
     /// <summary>Spends one, unless it is free.</summary>

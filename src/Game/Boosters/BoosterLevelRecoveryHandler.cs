@@ -9,7 +9,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>Which boosters still had their free use in the level.</summary>
+/// <summary>The boosters whose free use was still available in the level.</summary>
 public sealed record BoosterLevelRecoveryData
 {
     public Dictionary<BoosterType, bool> BoosterInTimeLimitedState { get; init; } = [];

@@ -9,7 +9,7 @@ public sealed class QuestDataModel : DataModel
     [RemoteDataIgnore] public MonthlyQuestModel monthlyQuests = new();
     [RemoteDataIgnore] public MonthlyQuestModel newMonthlyQuests = new();
 
-    /// <summary>Of an older layout: moved to the next once, then nothing.</summary>
+    /// <summary>From an older format. Moved to the next field once, and then null.</summary>
     [RemoteDataIgnore] public DailyQuestPlayerData?[]? dailyQuestPlayerData;
 
     /// <summary>By the day's key.</summary>

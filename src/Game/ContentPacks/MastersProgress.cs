@@ -4,7 +4,7 @@ using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.ContentPacks;
 
-/// <summary>Where the player stands between the regular levels and the masters' rounds.</summary>
+/// <summary>The player's position between the regular levels and the masters' rounds.</summary>
 public sealed class MastersProgress(IContentBlockService blocks, IContentPacksDataController packs, IPlayerProgress player) : INelvoMasterProgressService
 {
     public int GetProgress() => player.GetRound;

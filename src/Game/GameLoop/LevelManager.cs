@@ -36,7 +36,7 @@ public abstract partial class LevelManager(LevelController? controller = null) :
     public string LevelFailReason => EnumToText.FailReasonToText(_failReason);
     public bool AnyBombExplodedInLevel => BombExplosionOccured;
 
-    /// <summary>Of the older calendar: the day that is played, and its boards.</summary>
+    /// <summary>In the older calendar: the played day, and its boards.</summary>
     public virtual string DailyQuestDate => "";
     public virtual string? DailyQuestBoards => null;
 

@@ -6,7 +6,7 @@ namespace Levels.Signals;
 /// <summary>The levels of the progression can be asked for.</summary>
 public sealed class LevelProgressServiceInitializedSignal : Signal;
 
-/// <summary>From now on news of the backend don't change the level that is about to be played.</summary>
+/// <summary>From now on, messages from the backend don't change the next level.</summary>
 public sealed class LevelProgressSaveCurrentLevelSignal : Signal;
 public sealed class LevelProgressClearCurrentLevelSignal : Signal;
 public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
@@ -17,5 +17,5 @@ public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
 /// <summary>Whether a visit has just begun.</summary>
 public sealed class RequestLevelStateSignal : Signal<bool>;
 
-/// <summary>With the state that the popup leads to, and what a running race tells.</summary>
+/// <summary>Carries the state that the popup leads to, and data about a running race.</summary>
 public sealed class PreLevelPopupImpressionSignal : Signal<GameState, Dictionary<string, object?>?>;

@@ -14,7 +14,7 @@ public static class GenericProgressUtility
         return null;
     }
 
-    /// <summary>Where who is in this mission falls back to.</summary>
+    /// <summary>Returns the mission to which a player in this mission falls back.</summary>
     public static GenericProgressMission? GetCheckpointMission(GenericProgressConfig? config, int index)
     {
         if (config?.Missions is { Count: > 0 } missions && index < missions.Count)

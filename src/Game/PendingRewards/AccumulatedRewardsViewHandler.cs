@@ -77,7 +77,7 @@ public sealed class AccumulatedRewardsViewHandler(
 
     private Task Claim(GenericRewardsPayloadData reward)
     {
-        // Taken meanwhile, in another popup or on another device.
+        // The reward was claimed in another popup or on another device.
         if (_accumulatedRewardsService.GetPendingRewardByRewardId(reward.RewardId) == null)
             return Task.CompletedTask;
         var payload = reward.CreateInventoryRewards();

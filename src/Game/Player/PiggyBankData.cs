@@ -15,7 +15,7 @@ public sealed class PiggyBankDataModel : DataModel
 
 public sealed class PiggyBankDataModelConfig
 {
-    /// <summary>By rising amounts: the last one is the full jar, the one before it is enough to buy it.</summary>
+    /// <summary>In rising order. The last amount is the full jar, and the one before it is the least that can be bought.</summary>
     public List<PiggyBankProgressPoint> piggyBankProgressPoints = [];
     public int eachLevelGainedCoin;
     public bool enabled;
@@ -89,7 +89,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
             Set(ref Variables.shownOnce, true);
     }
 
-    /// <summary>Its coins are the player's: it begins anew.</summary>
+    /// <summary>The player has got the coins, so the bank starts again.</summary>
     public static void Empty() => Variables = new() { coinQueue = Variables.coinQueue };
 
     private static bool IsShownTooSeldom() => IsPiggyBankFull()

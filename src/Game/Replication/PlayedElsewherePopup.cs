@@ -23,7 +23,7 @@ public sealed class PlayedElsewherePopup : PopUp
                 Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(NoticeButton)))
             .With(this);
 
-    /// <summary>Once, however often it is asked for.</summary>
+    /// <summary>Opens only once, no matter how often it is called.</summary>
     public static void Open()
     {
         if (UIContainer.Instance?.screenManager is { } screens && !screens.IsScreenActive(ScreenName))

@@ -17,7 +17,7 @@ public interface IGameSettingsService
     bool IsPrivacyPreferencesEnabled { get; }
     bool IsSocialLoginEnabled { get; }
 
-    /// <summary>With one of the older accounts.</summary>
+    /// <summary>True if the player is signed in with one of the older accounts.</summary>
     bool IsUserAlreadyLoggedIn { get; }
     bool IsInvitePartnerButtonEnabled { get; }
 

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Settings;
 
-/// <summary>Shows who plays, so that a player can tell it to the support. A tap copies it.</summary>
+/// <summary>Shows the player's id, which the support may ask for. A tap copies it.</summary>
 public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
 {
     private const int MaxLoadingPanelEventCount = 10;

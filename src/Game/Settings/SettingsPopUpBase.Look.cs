@@ -25,7 +25,7 @@ public partial class SettingsPopUpBase
     private readonly SocialUIController socialUiController;
     private readonly PlayerIdDisplayer playerIdDisplayer;
 
-    /// <param name="hasAccount">Where another menu leads to it, it isn't shown twice.</param>
+    /// <param name="hasAccount">False if another menu has the account page, so that it isn't there twice.</param>
     /// <param name="more">Rows of a kind of settings of its own.</param>
     protected SettingsPopUpBase(bool hasAccount = true, params ReadOnlySpan<SceneObject> more)
     {
@@ -69,7 +69,7 @@ public partial class SettingsPopUpBase
     public void OpenAccount() => ShowPage(_account);
     public void OpenLegal() => ShowPage(_legal);
 
-    /// <summary>From a page it leads back to the list.</summary>
+    /// <summary>Returns from a page to the list.</summary>
     void IClosedByBackKey.OnExitButtonDown()
     {
         if (_main.Active)

@@ -84,7 +84,7 @@ public sealed class SettingsScreenOpenButton : Component
         picture.Add(new SettingsPopupSignalResponder(Placing.RectOf(picture), QuarterTurn, canvas));
     }
 
-    /// <summary>The picture stays as it is now, whatever the menu does later.</summary>
+    /// <summary>Keeps its present picture, even if the menu changes later.</summary>
     protected override void OnStart()
     {
         if (_location != Location.Lobby || settingButton == null)

@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Says why a page doesn't open, over whatever has come of it.</summary>
+/// <summary>Explains why a page doesn't open, in front of whatever is already there.</summary>
 public sealed class FailureSign : Component
 {
     private FailureSign(string words)

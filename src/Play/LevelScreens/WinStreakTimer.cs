@@ -16,7 +16,7 @@ public sealed class WinStreakTimer : Component, IEachFrame
     private IWinStreakService? _streak;
     private int _shown = -1;
 
-    /// <param name="width">Of its plate.</param>
+    /// <param name="width">The width of its plate.</param>
     /// <param name="onlySoon">It shows only when the round soon ends.</param>
     public WinStreakTimer(float width, bool onlySoon = false)
     {

@@ -10,7 +10,7 @@ public sealed class AlbumSeasonsStateData : State
     public Dictionary<string, AlbumSeasonStateData>? Seasons { get; set; } = [];
 }
 
-/// <param name="QueuedPacks">With each, when the album expires: what they were given for stays on the device.</param>
+/// <param name="QueuedPacks">Each pack with the time when its album ends. The reason for the gift stays on the device.</param>
 public sealed record AlbumSeasonStateData(
     int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards, List<KeyValuePair<string, long>>? QueuedPacks, bool IsClosed = false);
 

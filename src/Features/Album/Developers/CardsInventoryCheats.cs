@@ -19,7 +19,7 @@ public sealed class CardsCheatsInstaller : IDeveloperInstaller
     public void InstallBindings(Container container) => container.Bind<CardsInventoryCheats>().AsInterfaces().AsSelf().Single();
 }
 
-/// <summary>By the album's event.</summary>
+/// <summary>By the id of the album's event.</summary>
 public sealed record CardsCollectedXpResponse([property: JsonProperty("albums")] Dictionary<string, int>? Albums);
 
 /// <summary>Asks the backend how much the cards of the running album are worth to it: it draws the next ones by that.</summary>

@@ -21,10 +21,10 @@ public sealed class SetsHolderScrollerView : RecyclingList<SetViewData>
         Group(DesignWidth, height).With(this);
     }
 
-    /// <summary>With the place of the set that is looked at now.</summary>
+    /// <summary>Carries the position of the visible set.</summary>
     public event Action<int>? SetScreenChanged;
 
-    /// <summary>With the place of the set that the player has left.</summary>
+    /// <summary>Carries the position of the set that the player has left.</summary>
     public event Action<int>? SetScreenSnapped;
 
     private SetViewData Current => SetAt(Nearest);

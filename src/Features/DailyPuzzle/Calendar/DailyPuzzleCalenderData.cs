@@ -4,7 +4,7 @@ namespace UI.Sorvander
 {
     public enum DayState
     {
-        /// <summary>Of another month.</summary>
+        /// <summary>A day of another month.</summary>
         None = 0,
 
         /// <summary>Still to come.</summary>
@@ -21,7 +21,7 @@ namespace UI.Sorvander
     {
         /// <param name="todayDate">The day for which the calendar is made.</param>
         /// <param name="dateTime">The day of this place.</param>
-        /// <param name="isRealTimeCurrentMonth">Of another month, all days can be played.</param>
+        /// <param name="isRealTimeCurrentMonth">If false, all days of the month can be played.</param>
         /// <param name="isWon">Whether the player has won a day.</param>
         public DailyPuzzleDayButtonData(DateTime todayDate, DateTime dateTime, bool isRealTimeCurrentMonth, Func<DateTime, bool> isWon)
         {

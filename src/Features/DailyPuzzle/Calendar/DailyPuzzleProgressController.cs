@@ -34,7 +34,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         _counted = [Pulse(FlyingTarget, 1.3f)];
     }
 
-    /// <summary>Where the check marks of won days arrive.</summary>
+    /// <summary>The target of the check marks of won days.</summary>
     public SceneObject FlyingTarget { get; }
 
     /// <summary>The end of a mission's part of the bar, from its middle.</summary>

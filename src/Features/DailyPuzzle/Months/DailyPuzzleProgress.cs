@@ -42,7 +42,7 @@ public sealed class DailyPuzzleServerStatesData : ServerStateData
 
 public sealed class DailyPuzzleStateUpdateSignal : Signal<DailyPuzzleServerStatesData>;
 
-/// <summary>Hears from the backend of days that were won. Other features tell their progress under the same name.</summary>
+/// <summary>Receives won days from the backend. Other features send their progress under the same name.</summary>
 public sealed class DailyPuzzleStateService(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<DailyPuzzleServerStatesData>(logger, metrics)
 {
     public const string EventType = "daily_puzzle";

@@ -47,7 +47,7 @@ public sealed class DailyQuestMonthModule : Component
 
     private static DateTime Now => TimeProvider.Current.Now;
 
-    /// <summary>Made anew on another day: the page may stay open for long.</summary>
+    /// <summary>Created again on another day, since the page may stay open for a long time.</summary>
     private MonthModuleLogicUnit Months
     {
         get

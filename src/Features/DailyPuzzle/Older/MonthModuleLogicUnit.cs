@@ -1,6 +1,6 @@
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>Which months the older calendar can show, by the device's own.</summary>
+/// <summary>Which months the older calendar can show, according to the device's clock.</summary>
 /// <param name="orignDate">The earliest day of all.</param>
 /// <param name="currentDisplayingDate">What is shown.</param>
 /// <param name="todaysDate">It goes as far as this one's month.</param>

@@ -35,7 +35,7 @@ public sealed partial class NelvoMasterSocialService(
         }
         catch (BackendCommunicationException error)
         {
-            // That nobody answers in time is no news.
+            // A timeout isn't worth a report.
             if (error.StatusCode != TimedOut && internet.IsConnected)
                 logger.Error($"Exception during GetLeaderboardAsync url: {uri}. ex: {error}. StatusCode: {error.StatusCode}. Details: {error.Details}. InnerException: {error.InnerException}");
         }
@@ -46,7 +46,7 @@ public sealed partial class NelvoMasterSocialService(
         return null;
     }
 
-    /// <summary>There are no leagues now.</summary>
+    /// <summary>There are no leagues at present.</summary>
     public Task<GetLeagueLeaderboardHttpResponse> GetLeagueLeaderboardAsync() => Task.FromResult(new GetLeagueLeaderboardHttpResponse());
 
     private Uri GetUri(string path) => new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri;

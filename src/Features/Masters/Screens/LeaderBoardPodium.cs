@@ -22,8 +22,8 @@ public sealed class LeaderBoardPodium : Component
     private readonly Place[] _places;
     private readonly ScenarioBase _rise;
 
-    /// <param name="height">Of the stage.</param>
-    /// <param name="hasPrizes">Then what a place is worth is the largest thing on its step, and the score is small.</param>
+    /// <param name="height">The height of the stage.</param>
+    /// <param name="hasPrizes">If true, the prize is the largest part of each step, and the score is small.</param>
     public LeaderBoardPodium(float height, bool hasPrizes = false)
     {
         // Prizes need room on the steps.

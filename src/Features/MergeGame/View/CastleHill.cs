@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The garden's last wish stands on a hill, and a way leads down from its gate. The hill goes on beside a phone's width: its edges are level.</summary>
+/// <summary>The garden's last wish is on a hill, with a path down from its gate. The hill continues beyond a phone's width, so its edges are level.</summary>
 internal static class CastleHill
 {
     private const float Width = 1125, Height = 520;

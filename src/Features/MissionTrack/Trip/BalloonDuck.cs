@@ -26,7 +26,7 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
 
     private readonly SceneObject[] _balloons;
 
-    /// <param name="size">Of the duck.</param>
+    /// <param name="size">The duck's size.</param>
     /// <param name="isSmall">On short strings: where there is little room, all must be seen.</param>
     public BalloonDuck(float size, bool isSmall = false)
     {

@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The whole way up: a duck flies from cloud to cloud, and on each something waits.</summary>
 public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupDataInitializable<GenericProgressLiveOpViewData>
 {
-    /// <summary>Until two prizes that were taken have risen and gone.</summary>
+    /// <summary>The time until two claimed prizes have risen and disappeared.</summary>
     private const float CollectSeconds = 2.5f;
 
     private GenericProgressLiveOpViewData _data = new("", 0);

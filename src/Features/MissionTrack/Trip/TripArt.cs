@@ -28,7 +28,7 @@ internal static class TripArt
         return dot;
     }
 
-    /// <summary>Seen by whoever has come far enough up.</summary>
+    /// <summary>Only visible high up.</summary>
     public static SceneObject Stars()
     {
         var stars = Group(0, 0).Fill();

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
-/// <summary>Pictures are drawn in the units of the canvas, and stand in a world with larger ones.</summary>
+/// <summary>Pictures are drawn in canvas units, and placed in a world with larger units.</summary>
 internal static partial class StageArt
 {
     /// <summary>The world's units in one of the canvas.</summary>

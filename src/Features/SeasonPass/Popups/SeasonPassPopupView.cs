@@ -46,12 +46,12 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 /// <summary>Every popup of a season shows its land.</summary>
 internal static class SeasonPassScenery
 {
-    /// <summary>The treasure at the end of the road, so wide, and who else is on the beach.</summary>
+    /// <summary>The treasure at the end of the road, and the animals on the beach.</summary>
     public static SceneObject Treasure(float width) => Group(width, width, Pieces.Standing(Group(width, width * 0.83f, Icon("treasureShell", width).At(0, 0)), 0, MomentGround + 70), Twinkles(width, width * 0.8f),
         Pieces.Standing(Icon("parasol", 430), -330, MomentGround + 96), Pieces.Standing(Icon("duck", 300), -340, MomentGround), Pieces.Standing(Icon("ball", 200), 390, MomentGround + 10)).At(0, 0);
 
     public const string Picture = "passCove";
 
-    /// <summary>So much of its sky has no room in a popup.</summary>
+    /// <summary>The part of its sky that has no room in a popup.</summary>
     public const float Sky = 60;
 }

@@ -46,7 +46,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         SceneObject Whole(Sprite picture) => Layer(picture, size.X, size.Y);
     }
 
-    /// <param name="ratio">From empty at 0 to full at 1.</param>
+    /// <param name="ratio">From 0 (empty) to 1 (full).</param>
     public void Fill(float ratio)
     {
         var step = ratio <= 0 ? 0 : Math.Max((int)MathF.Ceiling(Math.Min(ratio, 1) * Steps), 1);
@@ -85,7 +85,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         Live(GameHost.Current.Clock.Now, press);
     }
 
-    /// <summary>It blinks, and its ear twitches and follows whatever the body does.</summary>
+    /// <summary>It blinks, and its ear twitches and follows the movements of the body.</summary>
     private void Live(double now, float press)
     {
         Placing.RectOf(_eyes).MotionScale = new Vector2(1, now % SecondsBetweenBlinks < BlinkSeconds ? Closed : 1);
@@ -94,7 +94,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
             + EarDegrees * (press * 0.05f - _breathing.HeadOffset.Y / Placing.RectOf(_pig).Size.Y);
     }
 
-    /// <summary>The same heap, higher or lower; a second one lies below the first.</summary>
+    /// <summary>Draws the same heap, higher or lower. Below it, there is a second one.</summary>
     private static void DrawHeap(SKCanvas canvas, float ratio)
     {
         const float lowest = 128, highest = -150, below = 175;

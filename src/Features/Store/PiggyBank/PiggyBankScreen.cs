@@ -75,8 +75,8 @@ public sealed class PiggyBankScreen : Screen
     }
 
     /// <param name="reward">In the bank already, but the player hasn't seen it fall.</param>
-    /// <param name="coins">With the reward.</param>
-    /// <param name="full">So many fit in.</param>
+    /// <param name="coins">The coins including the reward.</param>
+    /// <param name="full">The capacity of the bank.</param>
     private void Show(int reward, int coins, int full)
     {
         winScreenCongratsLetters.Clear();

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Which tournaments, races and quests there are now.</summary>
+/// <summary>The tournaments, races and quests that run at present.</summary>
 public interface ITournamentCheatsService
 {
     List<TournamentResponse> ActiveTournaments { get; }

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Who runs on a lane: his rank and his name. Before a level, where nobody is seen running, also his picture and how far he is.</summary>
+/// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
     public const float Width = 178, Height = 136, WidthWithPicture = 188, HeightWithPicture = 300;
@@ -26,7 +26,7 @@ public sealed class ParticipantEntryView : Component
     private int _rank;
 
     /// <param name="isOwn">Golden.</param>
-    /// <param name="hasPicture">Otherwise his runner shows who he is, and how far.</param>
+    /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
@@ -75,7 +75,7 @@ public sealed class ParticipantEntryView : Component
         _rank = rank;
     }
 
-    /// <summary>Until somebody leads.</summary>
+    /// <summary>Used until somebody leads.</summary>
     public void HideRank()
     {
         foreach (var medal in _medals)

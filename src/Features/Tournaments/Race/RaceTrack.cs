@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The five lanes, seen by whoever stands at the finish: they come from the starting line, and the player's is golden.</summary>
+/// <summary>The five lanes, seen from the finish. The runners come from the starting line, and the player's lane is golden.</summary>
 internal static class RaceTrack
 {
     private const int Lanes = 5;

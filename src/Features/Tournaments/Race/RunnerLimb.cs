@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>An arm or a leg: two bones with a joint between them, in one outline. It hangs from where it stands.</summary>
+/// <summary>An arm or a leg: two bones with a joint, in one outline. It hangs from its upper end.</summary>
 internal sealed class RunnerLimb : Component
 {
     private readonly float _bone;
@@ -21,7 +21,7 @@ internal sealed class RunnerLimb : Component
     public RunnerLimb(float bone, float thickness, float line, SceneObject? end = null)
     {
         (_bone, _end) = (bone, end);
-        // All outlines lie behind all skin: so no line runs across the joint.
+        // All outlines are drawn before the skin, so that no line crosses the joint.
         (_upper, _lower) = ([Bone(thickness + 2 * line, Line), Bone(thickness, Skin)], [Bone(thickness + 2 * line, Line), Bone(thickness, Skin)]);
         Group(0, 0, _upper[0], _lower[0], _upper[1], _lower[1]).With(this);
         if (end != null)

@@ -60,7 +60,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         _own.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         foreach (var (index, neighbour) in _neighbours.Index())
         {
-            // With his shadow.
+            // Also hides the shadow.
             neighbour.SceneObject.Parent!.Active = index < others.Count;
             if (index < others.Count)
                 neighbour.Show(others[index].ProfilePicture, others[index].AvatarUrl, others[index].FrameIndex);

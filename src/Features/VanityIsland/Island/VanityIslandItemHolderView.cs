@@ -39,7 +39,7 @@ public sealed class VanityIslandItemHolderView : GameView
     private ILogger? _logger;
     private IAssetManager? _assetManager;
 
-    /// <param name="itemName">As the event calls it.</param>
+    /// <param name="itemName">The event's name for the item.</param>
     public VanityIslandItemHolderView(string itemName)
     {
         _itemName = itemName;

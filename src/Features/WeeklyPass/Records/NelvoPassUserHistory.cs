@@ -35,7 +35,7 @@ public sealed class NelvoPassUserHistory
         return cups - left;
     }
 
-    /// <summary>Also with none: a step that needs no cups is done at once.</summary>
+    /// <summary>Also called with 0 cups, since a step without cups is completed at once.</summary>
     public int ClaimNelvoPassSteps(int cups, List<NelvoPassStep> steps)
     {
         var (step, needed) = (nelvoPassStepsUserHistory[currentNelvoPassStepIndex], steps[currentNelvoPassStepIndex].neededCupPerStep);
@@ -74,6 +74,6 @@ public sealed class NelvoPassUserHistory
 
 internal static class Records
 {
-    /// <summary>With all that is in it.</summary>
+    /// <summary>Copies the record with all its contents.</summary>
     public static T Copy<T>(this T record) where T : class => JsonConvert.DeserializeObject<T>(JsonConvert.SerializeObject(record))!;
 }

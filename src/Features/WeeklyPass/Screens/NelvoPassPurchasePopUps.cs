@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>Sells a pass: first it tells what the buyer has today. Of two offers one is seen at a time.</summary>
+/// <summary>Sells a pass, and begins with what the buyer gets today. Only one of two offers is visible at a time.</summary>
 public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
     private const float HeaderHeight = 400, Gap = 54;

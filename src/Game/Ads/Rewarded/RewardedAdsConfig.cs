@@ -17,7 +17,7 @@ public sealed class RewardedAdsConfigData
 {
     [JsonProperty("general")] public RewardedAdsDataSettings? RewardedAdsDataSettings { get; set; }
 
-    /// <summary>By the name of the place. Each place reads its own.</summary>
+    /// <summary>By the name of the placement. Each placement reads its own settings.</summary>
     [JsonProperty("placementConfig")] public Dictionary<string, JToken>? PlacementsConfigData { get; set; }
 }
 
@@ -73,7 +73,7 @@ public static class SecondaryRewardedAdsMapper
             settings.LoadingTimeInSeconds = general.LoadingTimeInSeconds;
     }
 
-    /// <summary>From the first level on, without an end. Nothing for a name that isn't the mini-game's.</summary>
+    /// <summary>Valid from the first level on, without an end. Returns null for a name that doesn't belong to the minigame.</summary>
     public static IRewardedAdsPlacementData? CreatePlacementData(string placementName, SecondaryRewardedAdsPlacementConfig config) => placementName switch
     {
         RewardedAdsConsts.SaveThePiggyCooldown => new SaveThePiggyCooldownRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>What the player has watched, and how often he has played on, in the running level.</summary>
+/// <summary>The videos that the player has watched, and how often they have played on, in the running level.</summary>
 public interface IRewardedAdsInLevelData
 {
     int WatchCounter { get; }

@@ -15,7 +15,7 @@ public sealed class GameMetricsTrackService(IMetricsReporter metrics)
     public void TrackSdkInitializedTime(float duration, string sdkName) => metrics.Send("client_initialized_sdk_time", duration, new MetricDimension("type", sdkName));
 
     /// <param name="status">"start" or "win".</param>
-    /// <param name="gameState">Which kind of level it is.</param>
+    /// <param name="gameState">The kind of the level.</param>
     /// <param name="tilesReduced">How much easier it was made.</param>
     public void TrackClientLevelMetric(string status, GameState? gameState, int tilesReduced) =>
         metrics.Send("client_level_count", tilesReduced, new("type", status), new("source", $"{gameState}"));

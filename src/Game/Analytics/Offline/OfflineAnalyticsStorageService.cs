@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>One thing at a time: a bucket that is read or deleted doesn't change meanwhile.</summary>
+/// <summary>Does one thing at a time, so a bucket that is read or deleted doesn't change meanwhile.</summary>
 public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageService, IDisposable
 {
     private const string LogTag = "offline-mode";

@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>How a level stands when it is told. Reports name the number.</summary>
+/// <summary>The state of a level in a report. Reports use the numbers.</summary>
 public enum LevelStatus
 {
     Fail = 0,

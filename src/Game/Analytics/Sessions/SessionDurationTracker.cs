@@ -15,7 +15,7 @@ public sealed class SessionDurationTrackerDataModel : DataModel
 [LoadedAtStart(22)]
 public sealed class SessionDurationTrackerData : BaseData<SessionDurationTrackerDataModel, SessionDurationTrackerData>
 {
-    /// <summary>Of UTC; 0 for a player who was never here.</summary>
+    /// <summary>In UTC. Returns 0 for a new player.</summary>
     public static long LastActiveMilliseconds =>
         Math.Max(0, (long)(Instance.model.LastActiveTime.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds);
 

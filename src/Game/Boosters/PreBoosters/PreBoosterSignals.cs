@@ -9,7 +9,7 @@ public sealed class PreboosterUnlockedSignal : Signal<PreboosterUnlockedSignal.P
     public sealed record Payload(string preboosterName, int minLevel, bool isDefault);
 }
 
-/// <summary>With the tutorial's name of the booster.</summary>
+/// <summary>Carries the booster's name in tutorials.</summary>
 public sealed class PreboosterFreeUsedSignal : Signal<string>;
 
 public sealed class TimeLimitedPreboosterActivated : Signal<TimeLimitedPreboosterActivated.Payload>
@@ -24,7 +24,7 @@ public sealed class PreboosterSpentFromTheInventorySignal : Signal<PreboosterSpe
     public sealed record Payload(string AnalyticName, int TimeLeft);
 }
 
-/// <summary>The flag tells that the player hasn't chosen it.</summary>
+/// <summary>The flag is true if the player hasn't chosen it.</summary>
 public sealed class PreboosterSelectedSignal : Signal<PreBoosterKind, bool>;
 public sealed class PreboosterUnSelectedSignal : Signal<PreBoosterKind>;
 public sealed class PreBoosterUsedInLevelSignal : Signal<PreBoosterKind>;

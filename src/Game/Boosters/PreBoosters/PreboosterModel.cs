@@ -11,7 +11,7 @@ public sealed class PreboosterInventoryData
 {
     public const long NotBegun = 0;
 
-    /// <summary>By the server's clock.</summary>
+    /// <summary>In the server's time.</summary>
     public long TimeLimitedActivationDateMs;
     public TimeSpan TimeLimitedDuration;
     [JsonProperty("Amount")] private int _amount;
@@ -19,7 +19,7 @@ public sealed class PreboosterInventoryData
 
     [JsonIgnore] public int Amount => _amount;
 
-    /// <summary>Minutes that came before the player could use them wait for him.</summary>
+    /// <summary>Unlimited minutes that arrived before the player could use them.</summary>
     [JsonIgnore] public bool IsWaiting => TimeLimitedDuration > TimeSpan.Zero && TimeLimitedActivationDateMs == NotBegun;
 
     /// <summary>One was spent for the level that runs.</summary>

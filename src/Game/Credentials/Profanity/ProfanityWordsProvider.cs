@@ -12,7 +12,7 @@ namespace Modules.LiveEvent.Scripts;
 
 public interface IProfanityWordsProvider
 {
-    /// <summary>Where the list lies on the host of static content; nothing means that every name is allowed.</summary>
+    /// <summary>Sets the address of the list on the static-content host. Null means that every name is allowed.</summary>
     void InitializeConfig(string? url);
     bool IsNameFollowingProfanityRules(string name);
 }

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo.Runtime
     /// <summary>The player as others see them in races and on leaderboards.</summary>
     public sealed record PlayerUIInfoData(string NickName, int IconID, int AvatarFrameIndex, string SocialAvatarUrl);
 
-    /// <summary>The player has chosen a name; tells which feature had asked for it.</summary>
+    /// <summary>The player has chosen a name. Carries the feature that has asked for it.</summary>
     public sealed class OnCredentialsEnteredSignal : Signal<string?>;
 }
 

@@ -10,7 +10,7 @@ public interface ILevelRecoveryModeStateProvider
 {
     bool LevelRecoveryModeIsActive { get; }
 
-    /// <summary>There is a level to go on with.</summary>
+    /// <summary>True if there is a level to continue.</summary>
     bool IsActiveAndFileExist { get; }
     bool IsSnapshotLoaded { get; }
 

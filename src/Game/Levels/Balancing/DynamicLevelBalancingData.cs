@@ -70,7 +70,7 @@ public sealed class Treatments
     /// <summary>The share of the bombs that is left out.</summary>
     public float BombsReduction { get; set; }
 
-    /// <summary>Hourglasses that lie around the hole.</summary>
+    /// <summary>The number of hourglasses around the hole.</summary>
     public int BatteriesAddition { get; set; }
 }
 

@@ -45,7 +45,7 @@ public interface ITimeBaseLevelPauseController
 {
     void DeactivatePausePopUp();
 
-    /// <summary>Also over something else, if forced.</summary>
+    /// <summary>If forced, opens even over something else.</summary>
     void ActivatePausePopUp(bool force);
 }
 
@@ -83,7 +83,7 @@ public sealed class TimeBaseLevelPauseController(
     private void Freeze()
     {
         timer.FreezeTimer();
-        // A clock that stands still brings no occasion to keep the level.
+        // While the clock is stopped, no other event saves the level.
         SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         timer.AddTime(boosters.GetBoosterValue(BoosterType.TimeFreeze, "timeReduce", UsualFreeze), AddTimeDuration).Forget();
     }

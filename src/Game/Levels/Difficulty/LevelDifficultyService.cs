@@ -10,7 +10,7 @@ public interface ILevelDifficultyService
 {
     LevelDifficulty GetLevelDifficultyForProgress();
 
-    /// <summary>Of the level that was just won.</summary>
+    /// <summary>The difficulty of the level that was just won.</summary>
     LevelDifficulty GetLevelDifficultyForProgressForLevelWin();
     int GetHardLevelRewardAmount();
     int GetSuperHardLevelRewardAmount();

@@ -17,7 +17,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 
     private const float RowWidth = 922, RowHeight = 196, Gap = 16, WordsWidth = 690, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
 
-    /// <summary>With more of them a small window has no room for the scene.</summary>
+    /// <summary>With more rows, a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;
 
     private readonly SceneObject _panel, _scene, _rows = Column(Gap);

@@ -13,7 +13,7 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
 
     private Movement? tween;
 
-    /// <summary>In widths of the window, which the player may change meanwhile.</summary>
+    /// <summary>In widths of the window, since the player may resize it.</summary>
     private float _aside;
 
     private RectTransform Place => Placing.RectOf(panel);

@@ -122,7 +122,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             return;
         }
         LeadsOn = icon.OpensWindow;
-        // A bubble lies over the lobby, too, and would keep the event back.
+        // An open bubble also covers the lobby, and would delay the event.
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         Close();
         if (icon.Alive())

@@ -117,7 +117,7 @@ public sealed class HamburgerMenuPopup : PopUp
         Close();
     }
 
-    /// <summary>The settings tell of their own end as well, so whoever opened the menu hears of it twice.</summary>
+    /// <summary>The settings also report when they close, so the opener of the menu is told twice.</summary>
     public void OnSettingsClick()
     {
         Report("settings");

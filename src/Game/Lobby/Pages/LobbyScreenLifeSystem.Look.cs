@@ -64,7 +64,7 @@ public sealed partial class LobbyScreenLifeSystem
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }
 
-    /// <summary>For the gallery, where nobody has won anything.</summary>
+    /// <summary>Used in the gallery, where the player has won nothing.</summary>
     public void ShowExample()
     {
         _chest.Show(2, 5);

@@ -28,7 +28,7 @@ public sealed class TutorialStep(ScenarioBase? startScenario = null) : Component
     }
 }
 
-/// <summary>The frame around a tutorial's steps: what darkens the game, and what stands in front of it.</summary>
+/// <summary>The frame around a tutorial's steps: the part that darkens the game, and the part in front of it.</summary>
 public class TutorialView(Canvas? backgroundCanvas, Canvas? tutorialCanvas) : PopupViewBase
 {
     public Canvas? BackgroundCanvas => backgroundCanvas;

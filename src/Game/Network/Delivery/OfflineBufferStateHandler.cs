@@ -83,7 +83,7 @@ public sealed class OfflineBufferStateHandler(
             AbandonSession(state.MessageIndex);
     }
 
-    /// <summary>A session that began in this run has nothing to catch up on: its queue knows where it stands.</summary>
+    /// <summary>A session that began in this run needs no catching up, since its queue knows its position.</summary>
     private bool Fits(int index) =>
         index == 0 || offlineBuffer.CanSendMessage()
         || offlineBuffer.Buffer?.Any(message => message.MessageIndex == index || message.MessageIndex == index + 1) == true;

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Network;
 
-/// <summary>Makes a call in as many attempts as allowed, and tells the metrics, the clock and the failure handling about it.</summary>
+/// <summary>Repeats a call as often as allowed, and informs the metrics, the clock and the error handling.</summary>
 public sealed class EngineWebRequestProxyStrategy(
     HttpProxyCreationParams creationParams, ILogger logger, IMetricsReporter metrics, IHttpHeaderProvider[] headerProviders,
     IResponseHeaderHandler[] headerHandlers, IEngineWebRequestExceptionHandler exceptionHandler, Lazy<IInternetConnection> internet,

@@ -16,7 +16,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     /// <summary>Only says that the backend is there.</summary>
     private const string HeartbeatTopic = "heartbeat";
 
-    /// <summary>One refusal may be a backend that has just been started anew.</summary>
+    /// <summary>A single refusal may come from a backend that has just been restarted.</summary>
     private const int RefusalsThatCount = 2;
 
     /// <summary>The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.</summary>

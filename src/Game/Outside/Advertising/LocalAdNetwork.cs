@@ -133,7 +133,7 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
         return true;
     }
 
-    /// <summary>Of a thousand showings.</summary>
+    /// <summary>The price of a thousand showings.</summary>
     private double LowestPriceFor(string adUnit) =>
         double.TryParse(_wishes.GetValueOrDefault((adUnit, LowestPrice)), NumberStyles.Float, CultureInfo.InvariantCulture, out var price) ? price : 0;
 

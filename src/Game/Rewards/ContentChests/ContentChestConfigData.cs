@@ -45,7 +45,7 @@ public sealed class ContentChestConfigData : ConfigurationData<ContentChestConfi
 
     public static OffSeasonConfig GetOffSeasonConfig() => Instance.model.offSeasonConfig;
 
-    /// <summary>Everything but names: another hash means that the player's place has to be found anew.</summary>
+    /// <summary>Everything except names. If the hash changes, the player's position must be found again.</summary>
     public static int GetConfigHash()
     {
         var (season, hash) = (GetOffSeasonConfig(), HashStart);

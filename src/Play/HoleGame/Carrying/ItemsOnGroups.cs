@@ -29,7 +29,7 @@ public sealed class ItemsOnGroups
         return true;
     }
 
-    /// <summary>Known to stand there, however often its trigger was heard.</summary>
+    /// <summary>Registers an item as standing on the group, no matter how often its trigger was called.</summary>
     public void Place(int item, int group)
     {
         if (!_counts.TryGetValue(item, out var groups))

@@ -6,13 +6,13 @@ using Nelvora.Game.HoleGame.Look;
 namespace Nelvora.Game.HoleGame.Floor;
 
 /// <summary>Each thing that has gone leaves a small drawing, so that the pattern in which all lay can still be read. It is of the ground's kind and colours.</summary>
-/// <param name="things">All that lie there at first.</param>
+/// <param name="things">All things that are there at the beginning.</param>
 internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurfaceData? floor, IReadOnlyCollection<(string Id, Vector3 Place)> things)
 {
-    /// <summary>In units of the board. What stood higher lay on something else.</summary>
+    /// <summary>In board units. Higher things stood on something else, and leave no print.</summary>
     private const float Highest = 0.1f, Smallest = 0.6f, Largest = 1.7f;
 
-    /// <summary>Of the way to the nearest neighbour, and of the thing's own width.</summary>
+    /// <summary>Limits a print by the distance to its nearest neighbour, and by the width of the thing.</summary>
     private const float RoomShare = 0.84f, WidthShare = 1.35f;
 
     /// <summary>It keeps a little away from where its ground ends.</summary>
@@ -32,7 +32,7 @@ internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurf
     /// <summary>Each has its own drawing on a ground.</summary>
     private readonly List<string> _kinds = [.. things.Select(static thing => thing.Id).Distinct()];
 
-    /// <param name="size">Of the thing.</param>
+    /// <param name="size">The thing's size.</param>
     public void Leave(string id, Vector3 place, Vector3 size, int index)
     {
         if (place.Y > Highest || _layout == null || _ways.Contains(_layout.CellAt(place)))
@@ -49,7 +49,7 @@ internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurf
         }
     }
 
-    /// <summary>Where a ground ends it would be cut, and look like dirt.</summary>
+    /// <summary>At the edge of a ground, the print would be cut off and look like dirt.</summary>
     private void Draw(int kind, Vector3 place, float turn, float size)
     {
         var ground = grounds.NameAt(place);

@@ -32,7 +32,7 @@ public sealed class HoleGameGoalHolderView : GameView
     private ILogger _logger = null!;
     private bool _isBonusLevel;
 
-    /// <param name="flyingItemsContainer">Where pictures set out; it lies over everything that they fly past.</param>
+    /// <param name="flyingItemsContainer">The start of the flying pictures. Must be in front of everything on their way.</param>
     public HoleGameGoalHolderView(SceneObject flyingItemsContainer)
     {
         _flyingItemsContainer = flyingItemsContainer;

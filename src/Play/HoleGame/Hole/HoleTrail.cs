@@ -16,7 +16,7 @@ public sealed class HoleTrail(IHoleGamePlayerView hole, Func<bool> rests) : Comp
 
     private static readonly Color Gold = Color.Hex("FFD84A");
 
-    /// <summary>Where on the rim they begin, from straight behind.</summary>
+    /// <summary>Where the streaks begin on the rim, in degrees from straight behind.</summary>
     private static readonly (float Degrees, float Width, Color Color)[] Streaks =
         [(-62, 0.2f, Gold), (-30, 0.15f, Color.White), (4, 0.24f, Gold), (36, 0.15f, Color.White), (62, 0.2f, Gold)];
 

@@ -19,6 +19,6 @@ public sealed class PullItemData(Body body)
 
     public Bounds WorldBounds { get; set; }
 
-    /// <summary>From the hole's middle to its box, along the ground.</summary>
+    /// <summary>The distance from the hole's middle to the item's box, along the ground.</summary>
     public float CachedDistance { get; set; }
 }

@@ -12,7 +12,7 @@ public class DynamicItemsRules
     public bool loopRule = true;
     public bool stopOnConsume = true, stopOnCollision, nextStepOnCollision;
 
-    /// <summary>With commands and triggers of its own.</summary>
+    /// <summary>The copy has its own commands and triggers.</summary>
     public DynamicItemsRules Clone()
     {
         var copy = (DynamicItemsRules)MemberwiseClone();

@@ -8,7 +8,7 @@ namespace Nelvora.Game.HoleGame.Recovery;
 /// <summary>The hole game's part of a level that is broken off and goes on later.</summary>
 public interface IHoleGameRecoveryController
 {
-    /// <summary>Nothing in a level that begins anew.</summary>
+    /// <summary>Null in a level that starts from the beginning.</summary>
     LevelRecoverySnapshot? RecoverySnapshot { get; }
     void DeinitializeLevel();
     void InitializeLevel(HoleGameLevelView levelView);

@@ -151,7 +151,7 @@ internal static class CandyShapes
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
     }
 
-    /// <summary>Of gingerbread, with so much icing that it hangs from the roof on all sides.</summary>
+    /// <summary>A gingerbread house, with so much icing that it hangs from the roof on all sides.</summary>
     private static void House(MeshBuilder m)
     {
         const float ridge = 0.86f, slope = 40, length = 0.66f;

@@ -4,7 +4,7 @@ using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What follows a line without covering the ground: it tells who came this way.</summary>
+/// <summary>Marks along a line that don't cover the ground, such as tracks.</summary>
 public static class GroundTracks
 {
     private static readonly Vector2[] Pad = [.. MeshBuilder.Circle(0.5f, 14).Select(static point => point * new Vector2(1, 0.8f))], Toe = MeshBuilder.Circle(0.19f, 8);
@@ -28,7 +28,7 @@ public static class GroundTracks
         }
     }
 
-    /// <summary>As a treasure's map has them.</summary>
+    /// <summary>A dashed line, as on a treasure map.</summary>
     public static void Dashes(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
     {
         foreach (var (place, way) in along(width * 4))

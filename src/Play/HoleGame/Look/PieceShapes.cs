@@ -35,7 +35,7 @@ public static class PieceShapes
         }
     }
 
-    /// <summary>Counter-clockwise seen with x to the right and z up; open sides lie further in, open corners are round.</summary>
+    /// <summary>Counter-clockwise, seen with x to the right and z up. Open sides are further inside, and open corners are round.</summary>
     public static Vector2[] Outline(Kind type, float inset = 0, float corner = 1.9f)
     {
         var points = new List<Vector2>();

@@ -28,8 +28,8 @@ public static class Relief
     /// <summary>Seen from above, shadows fall that way.</summary>
     private static readonly Vector2 FromLight = Vector2.Normalize(new Vector2(0.35f, -1));
 
-    /// <param name="outline">Of what is so much narrower, as it lies on the board; its points run leftwards around it.</param>
-    /// <param name="width">Where it is narrowest: a thin line is as flat as it is thin.</param>
+    /// <param name="outline">Returns the outline, made narrower by this distance. Its points go counter-clockwise.</param>
+    /// <param name="width">The width at the narrowest place. A thin line is also flat.</param>
     /// <param name="top">How high the ground's own layers reach.</param>
     public static MeshData Of(string ground, Func<float, Vector2[]?> outline, float width, float top)
     {
@@ -50,18 +50,18 @@ public static class Relief
         return m.Build();
     }
 
-    /// <summary>With an edge, a shadow, a sleeping face or a breath it would look like something that the hole has failed to swallow.</summary>
+    /// <summary>With an edge, a shadow, a sleeping face or a breath, a small picture would look like a thing that the hole can't swallow.</summary>
     public static bool IsSmall(Vector2 picture) => MathF.Max(picture.X, picture.Y) < SmallPicture;
 
-    /// <summary>The same goes for whatever else lies there.</summary>
+    /// <summary>The same applies to other small grounds.</summary>
     public static bool IsFlat(Vector2 ground) => MathF.Max(ground.X, ground.Y) < SmallGround;
 
     /// <summary>Small pictures pale while the hole grows.</summary>
     public static GroundPattern PatternOf(Vector2 picture) => IsSmall(picture) ? GroundPattern.Ornament : GroundPattern.Plain;
 
-    /// <summary>As if it were cut from felt, and sewn on what lies below. A small picture is printed on that.</summary>
-    /// <param name="picture">So large is the whole of it.</param>
-    /// <param name="parts">They are one piece: no seam is where one lies on another.</param>
+    /// <summary>Makes the picture look like felt that was cut out and sewn on the ground. A small picture is printed on it instead.</summary>
+    /// <param name="picture">The size of the whole picture.</param>
+    /// <param name="parts">The parts form one piece, without seams where they overlap.</param>
     public static void Cut(MeshBuilder m, Vector2 picture, float layer, Paint paint, params Vector2[][] parts)
     {
         foreach (var part in parts)
@@ -84,7 +84,7 @@ public static class Relief
         }
     }
 
-    /// <summary>What is no broader than a thing lies flat, or one would try to swallow it.</summary>
+    /// <summary>Ground as narrow as a thing is flat, so that players don't try to swallow it.</summary>
     private static float ThicknessOf(float width) => Math.Clamp((width - 3.5f) * 0.15f, Thinnest, Thickest);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

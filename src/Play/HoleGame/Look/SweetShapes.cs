@@ -155,7 +155,7 @@ internal static class SweetShapes
     private static void Cake(MeshBuilder m)
     {
         Paint pink = "FFB3CF", cream = "FFF0D2";
-        // As it tips into the hole, one sees the plate from below.
+        // When it tips into the hole, the plate is visible from below.
         m.At(0, 0, 0).Lathe(V(0, 0, 0.22f, 0, 0.34f, 0, 0.46f, 0, 0.59f, 0, 0.6f, 0.01f, 0.6f, 0.02f, 0.59f, 0.03f, 0, 0.03f),
             (_, step) => step switch { 0 or 2 => "9FD4F2", _ => "FFFFFF" }, 28);
         m.At(0, 0.03f, 0).Cylinder(0.52f, 0.25f, pink, 28, 0.04f);

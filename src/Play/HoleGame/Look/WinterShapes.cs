@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What lies in the snow.</summary>
+/// <summary>Things for snowy levels.</summary>
 internal static class WinterShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), Snow = new(Engine.Color.Hex("F7FBFF"), 0.2f);
@@ -147,7 +147,7 @@ internal static class WinterShapes
         m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
     }
 
-    /// <summary>Blocks of ice, not of snow: it stands on white ground.</summary>
+    /// <summary>Consists of ice blocks instead of snow, since it is on white ground.</summary>
     private static void Igloo(MeshBuilder m)
     {
         Paint light = new(Engine.Color.Hex("E2F2FF"), 0.3f), shade = new(Engine.Color.Hex("C3E1FC"), 0.3f), joint = "7FB2E6";

@@ -24,7 +24,7 @@ public sealed partial class JumpItemCommand
     /// <summary>Off: it hops on the spot.</summary>
     public bool _enableValidation = true;
 
-    /// <summary>Where there is no room it tries these shares of the distance.</summary>
+    /// <summary>If there is no room, these shares of the distance are tried.</summary>
     public float[] _distanceFallbackSteps = [1, 0.75f, 0.5f, 0.25f];
     public float _minJumpDistance = 0.5f;
     public float _collisionRadiusMultiplier = 1.1f;

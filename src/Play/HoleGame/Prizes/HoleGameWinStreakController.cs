@@ -23,7 +23,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Pre-boosters that lie on the board: the presents of a streak, and hourglasses for who struggles.</summary>
+/// <summary>Pre-boosters on the board: the presents of a streak, and hourglasses for players who struggle.</summary>
 public sealed class HoleGameWinStreakController(
     IPreBoosterProviderContainer preBoosterProviderContainer, Lazy<IHoleGameRecoveryController> recoveryController, IGameStateManager gameStateManager,
     IHoleGameConfiguration config, ILogger logger, ILevelWinStreakService? levelWinStreakService = null)
@@ -102,7 +102,7 @@ public sealed class HoleGameWinStreakController(
         }
     }
 
-    /// <summary>For all levels to come: they share the catalogue's entry.</summary>
+    /// <summary>Also applies to all later levels, since they share the catalogue's entry.</summary>
     private void ApplyRewardConfig(HoleGameItemConfig? item, PreBoosterKind kind)
     {
         if (_gameSettings!.BubbleStreak!.GetValueOrDefault(kind) is not { } streak)

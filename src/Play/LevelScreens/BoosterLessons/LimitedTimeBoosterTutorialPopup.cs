@@ -32,7 +32,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
     private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
-    /// <summary>How long each is free stands right below it, above the hole.</summary>
+    /// <summary>The free time of each booster is shown right below it, above the hole.</summary>
     private const float FeetAt = -50, TimeAt = FeetAt - 62, Ground = -330, Middle = 170;
 
     private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
@@ -129,7 +129,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         SignalBus.Get<PlayBoosterButtonTimerTutorialAnimationSignal>().Invoke(type);
     }
 
-    /// <summary>Down to a button that lies nearly below, and in a bow to the others.</summary>
+    /// <summary>Straight down to a button that is nearly below, and in a curve to the others.</summary>
     private Movement WayTo(Vector3 end, Transform button)
     {
         var start = button.Position;

@@ -38,7 +38,7 @@ public sealed class ReturnToLobbyCommand(ButtonLocation buttonLocation, LevelSta
     }
 }
 
-/// <summary>From a won level to the next one's popup.</summary>
+/// <summary>Leads from a won level to the next one's popup.</summary>
 public sealed class ContinueCommand
 {
     private readonly ShowPreLevelPopupCommand _showPreLevelPopupCommand = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();

@@ -28,7 +28,7 @@ public sealed class LeaveLevelButton : BaseFailScreenContentFlowButton
 
     /// <param name="type">What reports call it.</param>
     /// <param name="make">Its look, around what a press does.</param>
-    /// <param name="leave">What it stands for.</param>
+    /// <param name="leave">The action of the button.</param>
     public LeaveLevelButton(ButtonType type, Func<Action, Button> make, Action leave) : base(type)
     {
         _leave = leave;

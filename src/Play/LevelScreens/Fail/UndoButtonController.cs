@@ -39,7 +39,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
             _undoButtonVisuals.SetViews();
     }
 
-    /// <summary>Boosters that were bought meanwhile make it free.</summary>
+    /// <summary>Boosters that were bought since then make it free.</summary>
     protected override void OnWake() => Listen<IAPCompletedPopupClosedSignal>(_undoButtonVisuals.SetViews);
 
     private void OnUndoButtonClicked()

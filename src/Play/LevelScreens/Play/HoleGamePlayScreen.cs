@@ -98,7 +98,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        // What opens now lies over it.
+        // New screens open in front of it.
         canvas.Order = Behind;
         sequence!.AppendCall(_superBoosterInLevelController.DeActivateAll);
         Leave();

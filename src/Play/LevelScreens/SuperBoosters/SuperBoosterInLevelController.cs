@@ -20,7 +20,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>The super booster in a level: a winged shoe makes the hole fast, or a closed door tells what it takes.</summary>
+/// <summary>The super booster in a level. A winged shoe makes the hole fast. A closed door explains how to get it.</summary>
 public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 {
     private const float Size = BoosterButtonController.Size, BadgeSize = Size - 14, NewsSeconds = 1.6f, NewsMargin = 0.05f;
@@ -68,7 +68,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     public void Construct(SuperboosterService booster, IHoleGameController? game = null) => (_booster, _game) = (booster, game);
 
     /// <summary>Each time that a level opens.</summary>
-    /// <param name="works">Not in every level.</param>
+    /// <param name="works">False in levels without super boosters.</param>
     public void Initialize(bool works)
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;

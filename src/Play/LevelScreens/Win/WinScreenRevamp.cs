@@ -169,7 +169,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>Several bars would compete with the prizes: only those are shown that the win has filled, or else the one that is nearest to it.</summary>
+    /// <summary>Several bars would distract from the prizes. So only bars that the win has filled are shown, or else the one that is nearly full.</summary>
     private void PrepareRows(WinScreenPopupData data)
     {
         List<(SceneObject Row, float Share)> rows = [];
@@ -261,7 +261,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await CountOn(widget.Coins);
     }
 
-    /// <summary>Whatever went wrong: a screen without a button would keep the player for ever.</summary>
+    /// <summary>Whatever fails, there must be a button, or the player would be stuck on this screen.</summary>
     private void EnsureThereIsAWayOn()
     {
         if (_isClosed || _tapToContinue.Exists(static tap => tap.SceneObject.ActiveInHierarchy && tap.CanInteract))

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Localization;
 /// <summary>Fills texts such as "Win {0:# level|# levels}!": # is the amount, and the language says which of the forms goes with it.</summary>
 public sealed class PluralForms(string language) : IFormatProvider, ICustomFormatter
 {
-    /// <summary>That a text must have between the bars; languages with one form write only {0}.</summary>
+    /// <summary>The number of forms that a text must have between the bars. Languages with one form only write {0}.</summary>
     public static int CountIn(string language) => language switch
     {
         "ja" or "ko" or "zh" or "zh-tw" => 1,

@@ -222,7 +222,7 @@ internal static partial class Horizons
         canvas.Restore();
     };
 
-    /// <param name="air">Its colour lies on all, and most on what is farthest.</param>
+    /// <param name="air">The colour of the air. It covers everything, and most of all the farthest parts.</param>
     private static void Draw(SKCanvas canvas, string air, params ReadOnlySpan<Action<SKCanvas>> ridges)
     {
         for (var i = 0; i < ridges.Length; i++)
@@ -237,7 +237,7 @@ internal static partial class Horizons
 
     private static Color Hex(string color) => Color.Hex(color);
 
-    /// <summary>Its heights lie at equal distances.</summary>
+    /// <summary>The heights have equal distances.</summary>
     private static void Ridge(SKCanvas canvas, string top, string bottom, params ReadOnlySpan<float> heights)
     {
         using var outline = Crest(heights);
@@ -350,7 +350,7 @@ internal static partial class Horizons
         canvas.Round(5, -24, 19, 2, 6, Paints.Plain(Hex("8A5A4A")));
     });
 
-    /// <summary>Of glass, 90 high, with flowers in it.</summary>
+    /// <summary>A glass house, 90 high, with flowers in it.</summary>
     private static void Greenhouse(SKCanvas canvas, float x, float y, float scale) => At(canvas, x, y, scale, () =>
     {
         canvas.Round(-60, -48, 60, 2, 3, Paints.Plain(Hex("CDF4F4")));

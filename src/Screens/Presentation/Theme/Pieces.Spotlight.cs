@@ -43,7 +43,7 @@ public static partial class Pieces
         return rim;
     }
 
-    /// <summary>Darkens everything but a part, whatever its size.</summary>
+    /// <summary>Darkens everything except one part, whatever its size.</summary>
     public static SceneObject DarkAround(SceneObject hole)
     {
         const float far = 6000;

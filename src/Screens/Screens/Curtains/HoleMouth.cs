@@ -20,10 +20,10 @@ public sealed class HoleMouth
 
     private static readonly Vector2 GulpSize = new(1.05f, 0.93f);
 
-    /// <summary>Of the painted edge, at the sides and above.</summary>
+    /// <summary>The width of the painted edge, at the sides and above.</summary>
     private static readonly Vector2 PaintedRim = new(15, 10);
 
-    /// <summary>Of the way to the closed hole: from here on its ground sinks.</summary>
+    /// <summary>The share of the way to the closed hole from which its ground sinks.</summary>
     private const float SinksFrom = 0.35f;
 
     /// <summary>It arrives at full speed and sets out at full speed: closing and opening are one move.</summary>
@@ -38,7 +38,7 @@ public sealed class HoleMouth
     private float _closed = 1;
 
     /// <param name="ground">Fills the screen, and is cut open.</param>
-    /// <param name="width">Of the closed hole, as is the height.</param>
+    /// <param name="width">The width of the closed hole, like the height.</param>
     /// <param name="y">From the middle of the screen.</param>
     public HoleMouth(SceneObject ground, float width, float height, float y = 0)
     {
@@ -67,13 +67,13 @@ public sealed class HoleMouth
 
     private void Gulp() => PartMotion.Of(_picture).Scale(1, GulpSeconds).From(GulpSize).Ease(Ease.OutBack, 3).Unscaled();
 
-    /// <summary>By equal shares, since a hole twice as wide looks one step nearer.</summary>
+    /// <summary>Changes the size by equal factors, since a hole twice as large looks one step nearer.</summary>
     private void Cut(float closed)
     {
         _closed = closed;
         _window.Enabled = _sunk.Enabled = _walls.Enabled = Rim.Active = closed != 1;
         var beyond = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Length() / 2 + MathF.Abs(_middle.Y);
-        // As long as it is large it is round, and hides less.
+        // While the hole is large, it is round, and hides less.
         var size = new Vector2(beyond * MathF.Pow(_size.X / beyond, closed), beyond * MathF.Pow(_size.Y / beyond, closed * closed));
         _window.Oval = new Oval(_middle, size, IsWindow: true);
         _rim.Follow(_middle, size);

@@ -7,7 +7,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;
 
-/// <summary>In each frame in which the player waits for the locked lobby: he needn't see all to its end.</summary>
+/// <summary>Sent in each frame while the player waits for the locked lobby, so that animations can end early.</summary>
 public sealed class TapWaitsSignal : Signal;
 
 /// <summary>

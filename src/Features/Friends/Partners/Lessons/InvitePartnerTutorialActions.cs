@@ -45,7 +45,7 @@ public abstract class InvitePartnerTutorialStepAction(IAsset stepAsset, int prio
     }
 }
 
-/// <summary>To the menu. The lobby stays on its page.</summary>
+/// <summary>Leads to the menu. The lobby stays on its page.</summary>
 public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     protected override void Show()

@@ -61,12 +61,12 @@ public sealed partial class SaveThePiggyPiggyView
                 Only(stung), Stretch(1.3f, 0.6f, 0.2f), Meanwhile(Stretch(1, 1, 0.1f)), FlyAtScreen(), Only(splat), StageArt.Sound(SoundFxType.BoxDamageCrate),
                 Stretch(1.2f, 0.92f, 0.12f), Wait(0.25f), Wobble(), StageArt.Sound("balloon"), Meanwhile(Wobble()), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
             ],
-            // Here and there, and over.
+            // Flutters here and there, and falls over.
             [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
             // Straight up, and after a while straight down.
             [Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)), Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
         ];
-        // Flat as a pancake for a moment, then it throws off what lies on it.
+        // Is flat for a moment, and then throws off the thing on top.
         _dieHazardScenario =
         [
             Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Call(() => _body.Enabled = false), Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)),
@@ -79,7 +79,7 @@ public sealed partial class SaveThePiggyPiggyView
             Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f), Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)),
             Hop(230, 0.17f), Hop(150, 0.13f), Hop(90, 0.1f), Hop(60, 0.08f), Hop(60, 0.08f), Wait(0.3f),
         ];
-        // Whoever had that ring with him all the time?
+        // A joke: the piggy has had a swimming ring all the time.
         _dieWetScenario =
         [
             Only(scared), StageArt.Sound("splash"), Meanwhile(Play(_drops)), Hop(420, 0.28f), Meanwhile(Play(_drops)), Call(() => ring.Active = true), Only(dizzy),

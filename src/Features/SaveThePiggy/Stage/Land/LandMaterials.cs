@@ -32,7 +32,7 @@ internal static class LandMaterials
             canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("6B3A60")));
     });
 
-    /// <summary>As high as the stage: land is darker the deeper it reaches.</summary>
+    /// <summary>As high as the stage. The deeper the land, the darker it is.</summary>
     public static readonly LandMaterial Depth = new(256, 2 * SaveThePiggyStageCamera.Height, static canvas =>
         canvas.Round(0, 128, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
 

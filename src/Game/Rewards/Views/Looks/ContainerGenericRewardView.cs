@@ -76,7 +76,7 @@ public sealed class ContainerGenericRewardView : RewardView
         var result = await assets.InstantiateAsync(asset, new LogOptions(nameof(ContainerGenericRewardView), true, "AssetManagement"), SceneObject);
         if (result.Result is not { } made)
             return;
-        // At once, if the row has gone meanwhile.
+        // Releases the look at once if the row has gone in the meantime.
         AtEnd(() => assets.Release(made));
         if (!IsDestroyed && made.Get<GenericRewardView>() is { } view)
             Show(view, reward, options);

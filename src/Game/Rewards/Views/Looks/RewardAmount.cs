@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>How much there is of a reward: large enough for a small window, and never on the picture.</summary>
 /// <param name="picture">Stands in the middle of its place, and takes all of it.</param>
-/// <param name="size">Of the picture, as it was built.</param>
+/// <param name="size">The original size of the picture.</param>
 internal sealed class RewardAmount(SceneObject picture, float size = RewardView.Size)
 {
     private const float LetterHeight = 0.72f, SmallerPicture = 0.82f, GapBeside = 8, GapBelow = 5;

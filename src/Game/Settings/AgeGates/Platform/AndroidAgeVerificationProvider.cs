@@ -132,7 +132,7 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
         answer.TrySetResult(Failed(new AgeVerificationError { Message = "Age verification check timed out", RawErrorCode = NoCode }));
     }
 
-    /// <summary>Both belong together. Returns whether the player lives where his age matters.</summary>
+    /// <summary>Saves both values together. Returns true if the player's country needs an age check.</summary>
     private bool Keep(AgeVerificationResult result)
     {
         lock (_caches)

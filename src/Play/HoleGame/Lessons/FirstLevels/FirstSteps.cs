@@ -14,7 +14,7 @@ public sealed class FirstSteps : BoardHint
 
     private readonly SceneObject _hand = new SteeringHand().SceneObject, _anywhere;
 
-    /// <param name="explainsGoals">The player also confirms that he has seen his first goal reached.</param>
+    /// <param name="explainsGoals">If true, the player must also confirm having reached the first goal.</param>
     public FirstSteps(bool explainsGoals)
     {
         var (steps, goal) = (new HoleGameFirstLevelTutorialView(), new HoleGameGoalReachedTutorialView());

@@ -40,7 +40,7 @@ public sealed partial class WinScreen : NamedWinScreen
         await PresentRows(_widgets);
     }
 
-    /// <summary>By how much the prizes grow, and then all that they have become.</summary>
+    /// <summary>Shows the factor by which the prizes grow, and then the result.</summary>
     private async Task Multiply(WinScreenArguments won)
     {
         var (coins, cups) = (won.coinReward, won.CupReward);

@@ -12,7 +12,7 @@ public sealed record MergeChainGameShowTutorialPayload(
 /// <summary>Nobody in the game raises it.</summary>
 public sealed class MergeChainGameShowTutorialSignal : Signal<MergeChainGameShowTutorialPayload>;
 
-/// <summary>With the step's name.</summary>
+/// <summary>Carries the step's name.</summary>
 public sealed class TriggerMergeChainGameTutorialCanvasSignal : Signal<IAsset, string>;
 public sealed class MergeChainGameTutorialStepShownSignal : Signal;
 
