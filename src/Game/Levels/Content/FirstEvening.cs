@@ -39,7 +39,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         {
             taps.End();
             Haste.End();
-            // Must run even if the island is gone by then.
+            // Also when the island is gone by then.
             _ = Move.Sequence().InsertCall(UntilFeast, SignalBus.Get<AreaSeenSignal>().Invoke);
         }
     }
