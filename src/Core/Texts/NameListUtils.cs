@@ -19,7 +19,7 @@ public static class NameListUtils
 
     public static string GetRandomName() => CurrentNamesList.names[GameRandom.Shared.Range(0, CurrentNamesList.names.Count)];
 
-    /// <summary>Each name of the list at most once.</summary>
+    /// <summary>Returns each name of the list at most once.</summary>
     public static List<string> GetRandomNames(int n)
     {
         RefuseMoreThanThereAre(n);

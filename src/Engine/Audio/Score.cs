@@ -28,7 +28,7 @@ public sealed record Score
     public float EchoDelay { get; init; }
     public float EchoShare { get; init; } = 0.3f;
 
-    /// <summary>How much of the room around it is heard.</summary>
+    /// <summary>The strength of the echo.</summary>
     public float Room { get; init; }
 
     /// <summary>Reads the whole score at once, so that a wrong note is reported immediately.</summary>

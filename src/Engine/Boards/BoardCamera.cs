@@ -27,7 +27,7 @@ public sealed class BoardCamera
     /// <summary>Degrees from the lower to the upper edge.</summary>
     public float FieldOfView { get; set; } = 34;
 
-    /// <summary>How much of the ground is seen from left to right, in the middle of the picture.</summary>
+    /// <summary>The visible width of the ground in the middle of the picture.</summary>
     public float Width { get; set; } = 19.6f;
     public float Distance => Width / Screen.X * Screen.Y / 2 / MathF.Tan(FieldOfView * MathF.PI / 360);
 
@@ -37,7 +37,7 @@ public sealed class BoardCamera
     /// <summary>Frames a board for a window as narrow as a phone's. From there a wider one sees more at the sides, and as much of the board's length.</summary>
     public BoardCamera Upright => new() { FieldOfView = FieldOfView, Screen = Screen with { X = MathF.Min(Screen.X, Screen.Y * UprightScreen.X / UprightScreen.Y) } };
 
-    /// <summary>Nothing is drawn beyond.</summary>
+    /// <summary>Things farther away aren't drawn.</summary>
     public float FarthestSeen => Distance * 2.2f;
 
     public Vector3 Position => Target - Forward * Distance;

@@ -7,7 +7,7 @@ public sealed class BoardMaterial(string name, params Paint[] paints)
 
     public string Name => name;
 
-    /// <summary>One, or several to choose from.</summary>
+    /// <summary>One paint, or several to choose from.</summary>
     public IReadOnlyList<Paint> Paints => paints;
 
     public BoardMaterial(BoardMaterial original) : this(original.Name, [.. original.Paints])

@@ -22,7 +22,7 @@ public sealed class BoardPrints : IDisposable
     public IEnumerable<Vector3> Places => _kinds.Values.SelectMany(static kind => kind.Prints).Select(static print => print.Place);
 
     /// <param name="drawing">A drawing in a circle of diameter 1, in <see cref="Paint.Tint"/>. Its parts must not overlap, or the ground would be shaded twice.</param>
-    /// <param name="shade">How much of the ground's light is left there, of each colour: from 0.5 to 1.5.</param>
+    /// <param name="shade">The share of the ground's light that is left, for each colour: from 0.5 to 1.5.</param>
     public void Add(MeshData drawing, Vector3 place, float turn, float size, Vector3 shade)
     {
         if (!_kinds.TryGetValue(drawing, out var kind))
@@ -71,7 +71,7 @@ public sealed class BoardPrints : IDisposable
         return _seen;
     }
 
-    /// <summary>It grows a little too large first.</summary>
+    /// <summary>The print first grows a little too large.</summary>
     private static Matrix4x4 PoseOf(in Print print)
     {
         var share = MathF.Min(print.Age / GrowSeconds, 1);

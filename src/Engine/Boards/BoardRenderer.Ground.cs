@@ -10,7 +10,7 @@ public sealed partial class BoardRenderer
     /// <summary>The rim is above everything flat on the floor, and so are shades.</summary>
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
-    /// <summary>While the hole grows from the one to the other, the ground steps back behind things: the camera goes up, and they get small.</summary>
+    /// <summary>While the hole grows between these sizes, the ground gets paler. The camera rises, and the things on it look smaller.</summary>
     private const float SmallHole = 2, LargeHole = 3.8f;
 
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>

@@ -61,7 +61,7 @@ internal sealed class HiddenFaces
         return (a, b, c, Side(a, b, c));
     }
 
-    /// <summary>Those that face away have no area.</summary>
+    /// <summary>Triangles that face away have no area.</summary>
     private static float Side(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
     private void Fill(int triangle)

@@ -145,7 +145,7 @@ public sealed partial class MeshBuilder
     {
         var sharp = MathF.Cos(Crease * MathF.PI / 180);
         var ways = outline.Zip(outline.Skip(1), static (from, to) => Vector2.Normalize(to - from)).ToArray();
-        // On the axis it meets its own other side.
+        // On the axis, the outline continues on the other side.
         Vector2 Beyond(int end, Vector2 way) => outline[end].X == 0 ? way with { Y = -way.Y } : way;
         Vector2[] around = [Beyond(0, ways[0]), .. ways, Beyond(outline.Length - 1, ways[^1])];
         Vector2 Bend(Vector2 way, Vector2 other) => Vector2.Dot(way, other) < sharp ? way : Vector2.Normalize(way + other);

@@ -62,7 +62,7 @@ internal sealed partial class MeshThinner
         return found;
     }
 
-    /// <summary>Nothing is turned over, and no two surfaces are laid onto each other.</summary>
+    /// <summary>Returns true if no triangle would be turned over, and no two surfaces would coincide.</summary>
     private bool KeepsForm(int from, int to)
     {
         var target = PlaceOf(to);

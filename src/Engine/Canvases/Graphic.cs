@@ -19,6 +19,6 @@ public abstract class Graphic : Component
 
     protected internal abstract void Draw(Brush brush);
 
-    /// <summary>Whether a point of the rectangle, in its own space, counts as touched.</summary>
+    /// <summary>Returns true if a touch at this point of the rectangle, in its own space, counts.</summary>
     protected internal virtual bool Accepts(Vector2 point) => true;
 }

@@ -14,7 +14,7 @@ public static class Placing
     /// <summary>The middle of the part, seen from the middle of its parent; y up.</summary>
     public static T At<T>(this T part, float x, float y) where T : IPart => Hang(part, new Vector2(0.5f), new Vector2(x, y));
 
-    /// <summary>In a corner, given as 0 or 1 for each direction, with distances inwards.</summary>
+    /// <summary>Places it in a corner. Each direction is 0 or 1, and distances are measured inwards.</summary>
     public static T Corner<T>(this T part, Vector2 corner, float x, float y) where T : IPart =>
         Hang(part, corner, new Vector2(corner.X > 0.5f ? -x : x, corner.Y > 0.5f ? -y : y));
 
@@ -30,7 +30,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>On a page that is read from right to left it looks the same: a board, a view, the digits of a number.</summary>
+    /// <summary>Isn't mirrored on a page that is read from right to left. Used for boards, views and the digits of a number.</summary>
     public static T Stays<T>(this T part) where T : IPart
     {
         RectOf(part).Stays = true;

@@ -11,7 +11,7 @@ public sealed class ScrollAxis
     private Action? _arrived;
     private bool _isHeld;
 
-    /// <summary>How far the content has been moved; beyond 0 and <see cref="Range"/> only while it gives way.</summary>
+    /// <summary>How far the content was moved. Outside of 0 and <see cref="Range"/> only while it is stretched.</summary>
     public float Position { get; private set; }
     public float Velocity { get; set; }
 

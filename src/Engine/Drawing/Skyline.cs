@@ -14,7 +14,7 @@ internal sealed class Skyline
         Clear();
     }
 
-    /// <summary>How far it has grown.</summary>
+    /// <summary>The highest used place.</summary>
     public int Top { get; private set; }
 
     public void Clear()

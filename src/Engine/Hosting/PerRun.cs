@@ -32,7 +32,7 @@ public sealed class PerRun<T>
         }
     }
 
-    /// <summary>If nobody asked again, the old run would stay in memory.</summary>
+    /// <summary>Otherwise, the old run would stay in memory if nobody asks again.</summary>
     private void Forget()
     {
         lock (_lock)

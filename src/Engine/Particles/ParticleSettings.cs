@@ -17,11 +17,11 @@ public sealed record ParticleSettings
 {
     public required Sprite[] Sprites { get; init; }
 
-    /// <summary>How many at once, when it begins.</summary>
+    /// <summary>The number of particles at the beginning.</summary>
     public int Burst { get; init; }
-    /// <summary>How many a second.</summary>
+    /// <summary>The number of particles per second.</summary>
     public float Rate { get; init; }
-    /// <summary>How long it sends; a loop never stops.</summary>
+    /// <summary>How long particles are sent. A loop never stops.</summary>
     public float Duration { get; init; } = 1;
     public bool Loops { get; init; }
     public Span Life { get; init; } = 1;

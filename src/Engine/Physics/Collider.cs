@@ -5,7 +5,7 @@ using Jitter2.LinearMath;
 
 namespace Nelvora.Engine.Physics;
 
-/// <summary>One part of a body that others bump into, or, as a trigger, only notice.</summary>
+/// <summary>A part of a body with which others collide, or which, as a trigger, only reports contacts.</summary>
 public sealed class Collider : TransformedShape
 {
     private Vector3 _position, _scale = Vector3.One;

@@ -30,7 +30,7 @@ public sealed class GenericPopupLiveOp(
 
     private readonly Listeners _signals = new();
 
-    /// <summary>All that still wait to show the popup, or show it.</summary>
+    /// <summary>All actions that show the popup, or wait to show it.</summary>
     private readonly List<IAction> _triggerActions = [];
     private GenericPopupViewData _genericPopupViewData = null!;
     private GenericPopupLiveOpModel _model = null!;
@@ -204,7 +204,7 @@ public sealed class GenericPopupLiveOp(
 
     private void CancelWaiting()
     {
-        // Each is forgotten as it is cancelled, and may bring others.
+        // A cancelled action removes itself, and may add others. So this uses a copy.
         foreach (var action in _triggerActions.ToArray())
             action.Cancel();
     }

@@ -50,13 +50,13 @@ internal static class PickingGameArt
         };
     }
 
-    /// <summary>What a tile throws on the earth beside it.</summary>
+    /// <summary>The shadow of a tile on the earth beside it.</summary>
     public static Image Shade() => new()
     {
         Sprite = Atlas.Bake("digShade", new Vector2(100), 24, default, static canvas => canvas.Round(0, 4, 100, 109, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.72f), 6))),
     };
 
-    /// <summary>What a broken tile leaves in two of its corners.</summary>
+    /// <summary>The remains of a broken tile in two of its corners.</summary>
     public static Image Crumbs(PickingGameStuff stuff, bool isTurned) => new()
     {
         Sprite = Atlas.Bake($"digCrumbs/{stuff.Name}/{isTurned}", new Vector2(100), 4, default, canvas =>
@@ -102,7 +102,7 @@ internal static class PickingGameArt
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("6B3A3C"), Color.Hex("7E4A3C")));
         for (var i = 0; i < size.X * size.Y / 4200; i++)
         {
-            // No two alike.
+            // No two are alike.
             var (x, y, side) = (i * 211 % 997 / 997f * size.X, i * i * 17 % 1009 / 1009f * size.Y, 7 + i * 7 % 4 * 5f);
             canvas.Oval(x, y + side * 0.14f, side * 1.3f, side, Paints.Plain(Color.Hex("512A33")));
             canvas.Oval(x, y, side * 1.3f, side * 0.86f, Paints.Plain(Color.Hex(i % 3 == 0 ? "9A6650" : "8B5746")));

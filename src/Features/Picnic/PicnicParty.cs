@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Picnic;
 
-/// <summary>What the guests do for as long as one looks: help themselves to the basket, throw each other what is in it, and eat.</summary>
+/// <summary>The guests' animation: they take food from the basket, throw it to each other, and eat.</summary>
 /// <param name="stage">The animals and the basket stand on it.</param>
 internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneObject fox, SceneObject bear, SceneObject player, SceneObject bunny)
 {

@@ -7,7 +7,7 @@ public interface ITriggerRvCappingService
 {
     void Initialize(RVConfiguration.Settings? globalSettings, Dictionary<RVPlacementType, int> placementCappings);
 
-    /// <summary>Whether the player has seen enough of it today.</summary>
+    /// <summary>True if the player has watched enough videos there today.</summary>
     bool IsPlacementCapped(RVPlacementType type);
     void OnAdWatched(RVPlacementType type);
 

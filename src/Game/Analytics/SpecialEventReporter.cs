@@ -8,7 +8,7 @@ public abstract class SpecialEventReporter(EventMaker events, ILogger logger, st
 {
     public const string BadgeShown = "badge_in", BadgeClicked = "badge_clicked", Displayed = "special_event_popup_displayed", Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
 
-    /// <param name="what">One of those above.</param>
+    /// <param name="what">One of the names above.</param>
     /// <param name="seen">The event.</param>
     /// <param name="page">The popup, if it is one.</param>
     public void Seen(string what, OnlineSpecialEvent seen, string? page = null) => Report(what, told =>

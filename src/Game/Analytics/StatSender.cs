@@ -14,7 +14,7 @@ public sealed class StatSender(string statName, params IStatReporter[] statRepor
         return this;
     }
 
-    /// <summary>What is always told of the player.</summary>
+    /// <summary>Adds the player's usual data.</summary>
     public StatSender AddPlayer()
     {
         GameStatsManager.AddStat(_extraStatDictionary);

@@ -23,7 +23,7 @@ public sealed class BoosterViewData
     public BindableProperty<int> Amount { get; } = new();
 }
 
-/// <summary>One booster of the player: whether it is known already, how many there are, and whether one may be used.</summary>
+/// <summary>One booster of the player: whether it is unlocked, how many there are, and whether one can be used.</summary>
 public sealed partial class BoosterInventoryHandler(
     BoosterType type, ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState,
     ITimeProvider time, ILogger logger)
@@ -115,7 +115,7 @@ public sealed partial class BoosterInventoryHandler(
         UpdateData();
     }
 
-    /// <summary>Once, in the level that brings the booster.</summary>
+    /// <summary>Runs once, in the level that unlocks the booster.</summary>
     public void GiveBoosterInitialInventoryIfPlayerEligible()
     {
         if (!HasUnlockLevels || GetBoosterUnlockLevel() != CurrentLevel || Record.HasPlayerClaimInitialInventory)

@@ -7,7 +7,7 @@ namespace Modules.BoosterInventory.Runtime.Signals;
 /// <summary>The player has none left, and is offered some to buy.</summary>
 public sealed class BoosterClickToPurchaseSignal : Signal<BoosterType>;
 
-/// <summary>One of those that the player owns.</summary>
+/// <summary>A booster that the player owned was used.</summary>
 public sealed class BoosterSpentSignal : Signal<BoosterSpentSignal.Payload>
 {
     public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler);

@@ -8,7 +8,7 @@ namespace Nelvora.Game.ContentPacks;
 public sealed class MastersProgress(IContentBlockService blocks, IContentPacksDataController packs, IPlayerProgress player) : INelvoMasterProgressService
 {
     public int GetProgress() => player.GetRound;
-    /// <summary>Only a league gives one.</summary>
+    /// <summary>Only a league has an id.</summary>
     public string GetNelvoMastersId() => "";
     public bool HasJoined() => blocks.IsAlreadyEnteredEGT;
 

@@ -40,7 +40,7 @@ public abstract partial class LevelManager(LevelController? controller = null) :
     public virtual string DailyQuestDate => "";
     public virtual string? DailyQuestBoards => null;
 
-    /// <summary>In this level, whether it went on after that or not.</summary>
+    /// <summary>True if a bomb exploded in this level, even if the level continued afterwards.</summary>
     public bool BombExplosionOccured { get; set; }
 
     protected bool ContinuesBrokenLevel => _snapshotProvider?.IsSnapshotLoaded == true;

@@ -19,6 +19,6 @@ public static partial class EventManager
     public static void InvokeOnPremiumPassPurchase() => OnPremiumPassPurchased?.Invoke();
     public static void InvokeOnBannerLoaded() => OnBannerLoaded?.Invoke();
 
-    /// <summary>No event: only the statistics want to know how far a start has come.</summary>
+    /// <summary>Not an event: only statistics need the progress of the start.</summary>
     public static void InvokeOnStartupFunnelStepOpened(int stepNo) => ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendStartupFunnelStat(stepNo);
 }

@@ -11,10 +11,10 @@ public sealed class LevelProgressSaveCurrentLevelSignal : Signal;
 public sealed class LevelProgressClearCurrentLevelSignal : Signal;
 public sealed class LevelsDataFetchedSignal : Signal<LevelStateData>;
 
-/// <summary>Whether what had to be loaded was, and after how many milliseconds.</summary>
+/// <summary>Carries whether loading has succeeded, and the milliseconds that it took.</summary>
 public sealed class FinishedLevelsPreloadingSignal : Signal<bool, int>;
 
-/// <summary>Whether a visit has just begun.</summary>
+/// <summary>Carries whether a visit has just begun.</summary>
 public sealed class RequestLevelStateSignal : Signal<bool>;
 
 /// <summary>Carries the state that the popup leads to, and data about a running race.</summary>

@@ -60,7 +60,7 @@ public sealed class GenericProgressService : GameService, IGenericProgressServic
         known.Analytics = data.Analytics ?? known.Analytics;
     }
 
-    /// <summary>Only news count.</summary>
+    /// <summary>Returns true only for new data.</summary>
     private bool ValidateState(GenericProgressStateData state) =>
         state is { EventId.Length: > 0, MetaData: { } news } && !(GetData(state.EventId)?.State?.MetaData?.LastTimeUpdate >= news.LastTimeUpdate);
 

@@ -76,7 +76,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
         Config is { enabled: true, showAtSessionStartIfItIsPurchasable: true } && IsPurchasable()
         && (!Config.isNewPopUpShowSystemEnable || IsShownTooSeldom());
 
-    /// <param name="currentCount">How often the player has come back to the lobby.</param>
+    /// <param name="currentCount">The number of the player's returns to the lobby.</param>
     public static bool ShouldShowPopUpAtLobby(int currentCount) =>
         Config is { enabled: true, showAtLobbyIfItIsPurchasable: true } && IsPurchasable()
         && (Config.isNewPopUpShowSystemEnable

@@ -20,7 +20,7 @@ public static class NotificationManager
 
     private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
 
-    /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
+    /// <summary>The first start switches reminders on. Later, the player's own switch decides.</summary>
     public static Task SendRequestForPermission(AppCycleAnalyticsService analytics)
     {
         if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Replication;
 
-/// <summary>Nothing that is won here is kept any more: the player goes on with what the other device has reached.</summary>
+/// <summary>Nothing that is won on this device is saved any more. The player continues with the progress of the other device.</summary>
 [ScreenPlace(IsSystemPopup = true)]
 public sealed class PlayedElsewherePopup : PopUp
 {

@@ -10,7 +10,7 @@ public interface IGameSettingsService
     bool IsSoundOn { get; }
     bool IsVibrationOn { get; }
 
-    /// <summary>Whether the device can; without it the row is hidden, as are the two below.</summary>
+    /// <summary>True if the device can vibrate. Otherwise the row is hidden. The same applies to the two below.</summary>
     bool IsVibrationEnabled { get; }
     bool IsNotificationsOn { get; }
     bool IsNotificationsEnabled { get; }

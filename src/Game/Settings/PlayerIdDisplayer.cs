@@ -24,7 +24,7 @@ public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
     private int _analyticEventCount;
 
     /// <param name="metricSource">"settings_panel" or "loading_panel".</param>
-    /// <param name="analyticSource">What reports call the place.</param>
+    /// <param name="analyticSource">The place's name in reports.</param>
     /// <param name="includeTitle">Says what the number is.</param>
     public void Activate(string metricSource, string analyticSource, bool includeTitle)
     {

@@ -61,7 +61,7 @@ public partial class SettingsPopUpBase
                 Pressable(Group(820, 112, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(75),
                 Version().Bottom(52)))
             .With(this);
-        // In front of the ribbon, as the cross is.
+        // In front of the ribbon, like the cross.
         PopUpContainer.Add(_back = IconButton("back", () => ShowPage(_main), Blue, 112).Corner(new(0, 1), -16, -26).SceneObject);
     }
 

@@ -15,7 +15,7 @@ public sealed class FailureSign : Component
         (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 201);
     }
 
-    /// <summary>Only the first failure is shown: others often follow from it.</summary>
+    /// <summary>Shows only the first failure, since others are often caused by it.</summary>
     public static void Watch(GameHost host) => host.Failed += error => host.Main.Post(_ =>
     {
         if (!host.World.FindAll<FailureSign>().Any())

@@ -37,7 +37,7 @@ public sealed class CardsInventoryCheats(HttpProxyFactory http, IBackendConfigur
     public override Task InitializeAsync()
     {
         Listen<CardsUpdateActiveEventSignal>(OnActiveEventUpdated);
-        // It began before this tool did.
+        // The album began before this tool was created.
         if (_album.IsActive)
             OnActiveEventUpdated(_album.EventId);
         return Task.CompletedTask;

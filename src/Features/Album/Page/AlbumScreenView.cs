@@ -54,7 +54,7 @@ public sealed partial class AlbumScreenView : GameView
         Listen<CardsEventEndedSignal>((string _) => _info.Hide());
         Listen<CardsTutorialStartedSignal>(BeginLesson);
         Listen<CardsTutorialFinishedSignal>(() => { _sets.DragEnabled = true; });
-        // It points at something in the list.
+        // The tooltip points at something in the list, so the list must not move.
         Listen<ShowTooltipSignal>((ShowTooltipSignalPayload _) => { _sets.Axis.Velocity = 0; });
     }
 

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>All sets in a ring, one beside the other. A swipe turns exactly one page.</summary>
+/// <summary>All sets in a ring, side by side. A swipe moves by exactly one page.</summary>
 public sealed class SetsHolderScrollerView : RecyclingList<SetViewData>
 {
     private const float TurnSeconds = 0.3f, Rest = 60;

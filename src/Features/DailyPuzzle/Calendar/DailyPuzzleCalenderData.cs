@@ -7,16 +7,16 @@ namespace UI.Sorvander
         /// <summary>A day of another month.</summary>
         None = 0,
 
-        /// <summary>Still to come.</summary>
+        /// <summary>The day is in the future.</summary>
         Passive = 1,
         Completed = 2,
 
-        /// <summary>It can be played.</summary>
+        /// <summary>The day can be played.</summary>
         NotCompleted = 3,
         Today = 4,
     }
 
-    /// <summary>One place of the calendar.</summary>
+    /// <summary>One day in the calendar.</summary>
     public sealed class DailyPuzzleDayButtonData
     {
         /// <param name="todayDate">The day for which the calendar is made.</param>
@@ -72,10 +72,10 @@ public sealed class DailyPuzzleCalenderData
     public DateTime dateTime { get; }
     public DailyPuzzleDayButtonData[,] dbd { get; } = new DailyPuzzleDayButtonData[DaysOfWeek, Weeks];
 
-    /// <summary>In the order of time.</summary>
+    /// <summary>In chronological order.</summary>
     public IEnumerable<DailyPuzzleDayButtonData> Days =>
         from week in Enumerable.Range(0, Weeks) from day in Enumerable.Range(0, DaysOfWeek) select dbd[day, week];
 
-    /// <summary>Those in which there is a day of the month.</summary>
+    /// <summary>The number of weeks with a day of the month.</summary>
     public int WeeksInUse => (Days.Index().Last(static day => day.Item.DayState != DayState.None).Index / DaysOfWeek) + 1;
 }

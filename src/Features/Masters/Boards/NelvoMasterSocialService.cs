@@ -58,7 +58,7 @@ public sealed partial class NelvoMasterSocialService(
         return answer;
     }
 
-    /// <summary>No answer is a good one.</summary>
+    /// <summary>A missing answer counts as success.</summary>
     private static T Checked<T>(T? answer) where T : NelvoMastersBaseResponse, new() => answer is { IsProcessable: false }
         ? new T { ErrorType = (ErrorType)answer.Type!, ErrorInfo = answer.Message ?? "" }
         : Succeeded(answer);

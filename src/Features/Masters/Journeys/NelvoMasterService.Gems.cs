@@ -50,7 +50,7 @@ public sealed partial class NelvoMasterService
     public bool ShouldGiveGemReward(out CollectableProgressData? gem) =>
         TryGetCurrentCollectableProgressData(out gem) && player.GetRound < 0 && gem!.totalProgress == gem.currentProgress + 1;
 
-    /// <param name="block">Whose gem it is.</param>
+    /// <param name="block">The block to which the gem belongs.</param>
     /// <param name="index">The block's position.</param>
     /// <param name="start">The first of the block's own levels.</param>
     private CollectableProgressData GemOf(NelvoBlock block, int index, int start)

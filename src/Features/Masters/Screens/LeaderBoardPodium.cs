@@ -49,7 +49,7 @@ public sealed class LeaderBoardPodium : Component
         ];
     }
 
-    /// <summary>It waits for the first players.</summary>
+    /// <summary>The podium before there are players.</summary>
     public static SceneObject Empty(float height) => Header(height, StageLights(Width, height).At(0, 0),
         NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside), NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside), NumberedStep(1, Orange, StepWidth, First).Bottom(0));
 

@@ -21,7 +21,7 @@ internal sealed class CloudPlace : Component, IEachFrame
     /// <summary>The distance between two clouds.</summary>
     public const float Pitch = 392;
 
-    /// <summary>All stars of a cloud.</summary>
+    /// <summary>The time for all stars of a cloud.</summary>
     public const float CountSeconds = 0.5f;
 
     private const float DuckSide = -285, NextSide = 250, ButtonWidth = 330;
@@ -82,7 +82,7 @@ internal sealed class CloudPlace : Component, IEachFrame
 
         void Collect()
         {
-            // They are on their way before the place looks empty.
+            // The prizes start to fly before the place looks empty.
             collect!.Active = presents.Active = false;
             rewards!.OnClickClaimButton();
         }
@@ -92,7 +92,7 @@ internal sealed class CloudPlace : Component, IEachFrame
 
     public static GenericProgressScrollItems.Template On(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: false).Item);
 
-    /// <summary>It has no cloud of its own: that of the treasure is in sight all the time.</summary>
+    /// <summary>The treasure's place has no cloud of its own, since the treasure is always visible.</summary>
     public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: true).Item);
 
     /// <summary>The position of the treasure: above the clouds until the duck needs the room.</summary>
@@ -112,7 +112,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         place.AnchoredPosition = new Vector2(side, 0);
         if (!_isLast)
             place.LocalScale = new Vector3(ahead < 0 ? 1 - 0.26f * Smooth(-ahead) : 1 - 0.26f * Smooth((ahead - 1.1f) / 0.6f));
-        // How many wins are missing is told of the next one only.
+        // Only the next cloud shows how many wins are missing.
         _count.Active = ahead is > -0.5f and < 1.05f;
         if (ahead > 1.02f)
             _trail.Lead(new(NextSide, -Pitch), new(side, 0), fromDuck: false);

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>What the last wins have brought, with a balloon that comes back.</summary>
+/// <summary>Shows the result of the last wins, with a balloon that returns.</summary>
 internal sealed class SampleTrip : GameView
 {
     private readonly GenericProgressPopupView _popup = new();

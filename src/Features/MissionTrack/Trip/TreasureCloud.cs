@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The end of the trip. It is always visible, with small pictures of the chest's contents. A tap shows the amounts.</summary>
 internal sealed class TreasureCloud : Component, IEachFrame
 {
-    /// <summary>Its middle, below the screen's upper edge.</summary>
+    /// <summary>The position of its middle, below the screen's upper edge.</summary>
     private const float Highest = 622;
 
     private readonly TripSight _sight;

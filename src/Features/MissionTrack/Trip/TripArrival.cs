@@ -12,12 +12,12 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The duck has reached the treasure: both come to the middle of the screen, and grow. Then the chest opens.</summary>
 internal sealed class TripArrival : Component
 {
-    /// <summary>They go around each other.</summary>
+    /// <summary>The duck and the treasure move around each other.</summary>
     private const float Seconds = 0.6f, Apart = 130;
 
     private bool _isOver;
 
-    /// <param name="duck">On its way until now.</param>
+    /// <param name="duck">The duck, which has been on its way until now.</param>
     /// <param name="treasure">The end of the trip.</param>
     public TripArrival(BalloonDuck duck, TreasureCloud treasure)
     {

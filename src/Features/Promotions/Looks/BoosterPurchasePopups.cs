@@ -98,7 +98,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         return popup;
     }
 
-    /// <summary>How many, and for how much.</summary>
+    /// <summary>An offer with its amount and its price.</summary>
     private sealed class BoosterOffer : PromotionOfferView
     {
         public BoosterOffer()

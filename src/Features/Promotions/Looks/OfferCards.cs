@@ -29,7 +29,7 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
-            // Whatever brings more than usual shines like the store's best.
+            // An offer with more than usual looks like the best one in the store.
             best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace, Height / 2 + 6)).At(0, 0).Off(),
             Card(Gold, PlateWidth, Height - 64, _rewards.At(0, 0)).At(PlateWidth / 2 + 32 - Width / 2, 0),
             _payment = Group(ButtonWidth, ButtonHeight,
@@ -64,7 +64,7 @@ public sealed class OfferCard : PromotionOfferView
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
     internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
 
-    /// <summary>Its check springs up, and then the next offer may come.</summary>
+    /// <summary>The check mark appears, and then the next offer may follow.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
 
     /// <summary>The states from locked to open to claimed.</summary>
@@ -141,7 +141,7 @@ public abstract class MissionCard : PromotionMissionView
         if (Data is not { MissionData.Icon: null } offer)
             return;
         _picture.Sprite = Picture(_pictures[offer.OfferIndex % _pictures.Length]);
-        // One alone has room to be larger.
+        // A single reward has room to be larger.
         _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.5f);
     }
 }

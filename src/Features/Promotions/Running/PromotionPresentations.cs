@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public sealed class PromotionPresentations(
     IRemoteBundlesService bundles, PromotionsRemoteSpriteConfig sprites, IAssetManager assets, IMetricsReporter metrics, ILogger logger)
 {
-    /// <summary>Whether a promotion has a popup of the game is settled once.</summary>
+    /// <summary>Decides only once whether a promotion uses one of the game's popups.</summary>
     public IPromotionPresentationHandlingStrategy Update(IPromotionPresentationHandlingStrategy? known, string id, PromotionLiveOpConfig data)
     {
         var theme = data.Theme!;

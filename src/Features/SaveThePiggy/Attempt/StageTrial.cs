@@ -27,7 +27,7 @@ public sealed class StageTrial : ISaveThePiggyGameController
     public bool IsOver => CurrentState is GameState.Win or GameState.Lose or GameState.End;
 
     /// <summary>Draws with a finger, one point per frame.</summary>
-    /// <param name="line">In the units of the world, as the stage's own hint is by now.</param>
+    /// <param name="line">In the units of the world, to which the stage's hint was already converted.</param>
     public void Draw(IReadOnlyList<Vector2> line) => Draw(_attempt.View.GameCamera, line);
 
     public static void Draw(SaveThePiggyStageCamera camera, IReadOnlyList<Vector2> line)

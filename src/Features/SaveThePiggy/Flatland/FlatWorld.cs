@@ -68,7 +68,7 @@ public sealed partial class FlatWorld : Component, IEachFrame
         foreach (var body in _bodies)
             body.PrepareStep(Gravity);
         _world.Step(GameHost.Current.StepSeconds, ref _iterations);
-        // In the middle of a step nothing may be changed: the news wait for its end.
+        // Nothing may be changed during a step, so contacts are reported at its end.
         for (var i = 0; i < _meetings.Count; i++)
         {
             var (one, other, isTrigger) = _meetings[i];

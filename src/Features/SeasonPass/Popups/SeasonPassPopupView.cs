@@ -24,7 +24,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
-    /// <summary>On the season's beach, as large as the screen.</summary>
+    /// <summary>Builds a popup as large as the screen, on the season's beach.</summary>
     protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts) => BuildMoment(FeastTitle(title, EventLooks.SeasonPass).Whole, hero, close, parts);
 
     protected void BuildMoment(SceneObject ribbon, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
@@ -34,7 +34,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
     }
 
-    /// <param name="button">What the player has pressed.</param>
+    /// <param name="button">The button that the player has pressed.</param>
     protected void CloseBy(string button)
     {
         foreach (var type in (ReadOnlySpan<NelvoPassAnalyticsType>)[clickEventAnalyticsType, closeEventAnalyticsType])

@@ -29,7 +29,7 @@ public sealed class DynamicStorePopUp : StoreScreen
     [Inject]
     public void ConstructStore(DynamicStoreLayoutService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
 
-    /// <summary>Its packs arrive by themselves.</summary>
+    /// <summary>Its packs arrive without restoring.</summary>
     protected override bool CanRestore(bool isPreview) => false;
 
     public override string GetName() => ScreenName;

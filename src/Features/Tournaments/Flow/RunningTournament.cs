@@ -21,7 +21,7 @@ public sealed class RunningTournament(
     /// <summary>True if the visible clock shows zero.</summary>
     public bool IsEventTimerDisplayFinished => View.TimeLeft.Value.TotalSeconds < 1;
 
-    /// <summary>Its result isn't shown any more, either.</summary>
+    /// <summary>True if its result isn't shown any more, either.</summary>
     public bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
 
     public void End() => SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);

@@ -26,7 +26,7 @@ public sealed class TournamentsLiveOpRegistry(ILiveOpsService liveOps, IJsonSeri
         return base.InitializeAsync();
     }
 
-    /// <summary>One whose data can't be read is left out.</summary>
+    /// <summary>Events with unreadable data are left out.</summary>
     public static List<TournamentResponse> Parse(LiveOpsResponse response, IJsonSerializer json) =>
     [
         .. from entry in response.events ?? []

@@ -31,7 +31,7 @@ public sealed class ParticipantEntryView : Component
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        // One word is larger than two lines.
+        // One line of text is larger than two.
         var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 2 * NameMargin), 100)).Bottom(hasPicture ? 62 : 14));
         if (hasPicture)
         {
@@ -40,7 +40,7 @@ public sealed class ParticipantEntryView : Component
         }
         if (hasPicture && isOwn)
             card.Add(YouTag(48).Top(-42, 18));
-        // In the corner, where it hides no face.
+        // In the corner, so that it doesn't cover a face.
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);

@@ -49,7 +49,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
     /// <param name="isCheering">If true, the runner stands with both arms in the air. Only the player does, in a pink shirt.</param>
     public RaceCharacterView(int color, float height, bool isCheering = false)
     {
-        // No two runners keep step.
+        // Each runner has its own rhythm.
         (_scale, _own, _step) = (height / Height, 1 + 0.07f * (color * 2 % 5), color * 0.37f);
         var whole = HeadSize / HeadShare * _scale;
         _animal = new AnimalHead(color / 5f);
@@ -173,7 +173,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
     /// <summary>Shows the score on the chest.</summary>
     public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
 
-    /// <summary>At the end of a leg, seen from the front.</summary>
+    /// <summary>The shoe at the end of a leg, seen from the front.</summary>
     private SceneObject Shoe(Color color)
     {
         var (size, line) = (new Vector2(30, 21) * _scale, MathF.Min(Line * _scale, MostLine));

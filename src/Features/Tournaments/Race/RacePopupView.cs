@@ -107,7 +107,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     {
         const float stepWidth = 560;
         var ground = Group(stepWidth + 60, StepHeight, step = NumberedStep(1, Orange, stepWidth, StepHeight).Bottom(0));
-        // It rises out of the grass.
+        // The stage rises out of the grass.
         ground.Add(new Mask());
         return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
             sign = FeastTitle("You won!", EventLooks.MeadowDash).Whole).Fill().Off();
@@ -117,7 +117,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     {
         _winner.Show(winner.iconId, winner.SocialAvatarUrl);
         _winner.SetScore(winner.targetPoint);
-        // Now there is something to claim.
+        // There is a prize to claim now, so the popup can't be closed.
         _cross.Active = false;
         _celebration.ExecuteSafe();
     }

@@ -16,7 +16,7 @@ internal sealed class RunnerLimb : Component
     private readonly Image[] _upper, _lower;
     private readonly SceneObject? _end;
 
-    /// <param name="bone">How long either half is.</param>
+    /// <param name="bone">The length of each half.</param>
     /// <param name="end">A shoe.</param>
     public RunnerLimb(float bone, float thickness, float line, SceneObject? end = null)
     {
@@ -54,7 +54,7 @@ internal sealed class RunnerLimb : Component
             bone.Tint = fur;
     }
 
-    /// <summary>In degrees from hanging straight down; above 0 it points to the right.</summary>
+    /// <summary>In degrees from hanging straight down. Positive values point to the right.</summary>
     public void Bend(float upper, float lower)
     {
         var joint = Along(upper);

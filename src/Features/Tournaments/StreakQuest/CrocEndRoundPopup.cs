@@ -44,7 +44,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         _hideScenario = [Sink(SceneObject)];
     }
 
-    /// <summary>In tens, and never less than one of them.</summary>
+    /// <summary>Rounded to tens, but at least ten.</summary>
     public static int ShareOf(int prize, int otherWinners) => Math.Max(prize / (otherWinners + 1) / 10 * 10, SmallestShare);
 
     public override void Initialize(TournamentEndRoundPopupViewData data)

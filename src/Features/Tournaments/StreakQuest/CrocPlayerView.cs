@@ -123,7 +123,7 @@ public sealed class CrocPlayerView : Component
         landed.TrySetResult(movement.IsComplete);
     }
 
-    /// <param name="FinalTarget">It is the top.</param>
+    /// <param name="FinalTarget">True if the target is the top.</param>
     /// <param name="IsNextStep">If false, the player falls.</param>
     public sealed record MovementParameters(bool FinalTarget, Vector3 Target, bool IsNextStep);
 }

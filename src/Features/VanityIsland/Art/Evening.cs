@@ -24,7 +24,7 @@ public static class Evening
         var dusk = new Machines(IslandArt.Dusk, Middle);
         var (large, small) = dusk.Boats();
         return Group(0, 0,
-            // They hide those of the day.
+            // These islets hide those of the daytime.
             IslandScenery.Islets(IslandArt.Dusk),
             Beam(dusk),
             IslandArt.Dusk.Ground("full", Middle),

@@ -17,7 +17,7 @@ public sealed class Wheel(SceneObject turned, float secondsForARound) : Componen
     public float Speed { get; set; } = 1;
 
     /// <param name="parts">Around the hub, which is the middle of their parent.</param>
-    /// <param name="flatness">How high a circle looks, compared to its width.</param>
+    /// <param name="flatness">The visible height of a circle, compared to its width.</param>
     /// <param name="seconds">The time for one turn to the left. Negative values turn to the right.</param>
     public static Wheel Of(SceneObject parts, float flatness, float seconds)
     {

@@ -79,7 +79,7 @@ public sealed class VanityIslandStoreItemView : GameView
             ChangeInteractableButton(true);
     }
 
-    /// <summary>Its tick comes before the player's eyes.</summary>
+    /// <summary>The check mark appears while the player watches.</summary>
     public Task CompleteItem() => _builtScenario.ExecuteCommandsSafe();
 
     private void ClickOnBuildButton()

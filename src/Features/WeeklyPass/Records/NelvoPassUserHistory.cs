@@ -21,12 +21,12 @@ public sealed class NelvoPassUserHistory
     public bool stepsCompleted;
     public NelvoPassBankUserHistory nelvoPassBankUserHistory = new();
 
-    /// <summary>Nothing here is news to the player.</summary>
+    /// <summary>Marks everything as seen, since nothing here is new to the player.</summary>
     public bool showed = true;
 
     public int CompletedSteps => nelvoPassStepsUserHistory.Count(static step => step.isStepCompleted);
 
-    /// <returns>How many were taken: what a full bank leaves over is lost.</returns>
+    /// <returns>Returns the number of cups that were used. What doesn't fit into a full bank is lost.</returns>
     public int TryClaimQueue(int cups, List<NelvoPassStep> steps, NelvoPassBank bank)
     {
         var left = cups;

@@ -71,7 +71,7 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= LeaveAfterTheWeek;
 
-    /// <summary>Once the week is over, a purchase would only open the next week's pass.</summary>
+    /// <summary>When the week is over, a purchase would only open the next week's pass.</summary>
     private void LeaveAfterTheWeek()
     {
         if (_shown?.Pass.State is NelvoPassState.ResultState or NelvoPassState.NotActive)

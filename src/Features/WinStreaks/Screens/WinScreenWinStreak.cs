@@ -83,7 +83,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (!OpensPopup || _popups == null)
             return;
         var rewards = GenericRewardsData.FromGifts(_streak!.LastReward!.giftData);
-        // It opens in the colour that it had in the row.
+        // The chest opens in the same colour as in the row.
         rewards.ChestName = $"{_streak.LastReward.Chest}";
         if (await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
             await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);

@@ -8,7 +8,7 @@ public static class RewardedAdsConsts
     public const string LevelWon = "levelWon", OutOfSpace = "outOfSpace", OutOfLives = "outOfLives", OutOfTime = "outOfTime", BombExploded = "bombExploded",
         SaveThePiggyCooldown = "saveThePiggyCooldown", SaveThePiggyHint = "saveThePiggyHint", PreBoosterRv = "preLevel";
 
-    /// <summary>Those of mini-games have no part in the day's common limit.</summary>
+    /// <summary>Videos of minigames don't count towards the day's common limit.</summary>
     public static bool IsSecondaryLoopPlacement(string name) => name is SaveThePiggyCooldown or SaveThePiggyHint;
 }
 
@@ -23,11 +23,11 @@ public sealed class RewardedAdsConfigData
 
 public sealed class RewardedAdsDataSettings
 {
-    /// <summary>How long a player who wants one waits for it.</summary>
+    /// <summary>How long the player waits for a video.</summary>
     public int LoadingTimeInSeconds { get; set; }
     public int GlobalCapLimitPerDay { get; set; }
 
-    /// <summary>When the day begins, in milliseconds after midnight.</summary>
+    /// <summary>The time when the day begins, in milliseconds after midnight.</summary>
     [JsonProperty("adResetTimeUTC")] public long AdResetTimeUtc { get; set; }
     public string? ConfigurationName { get; set; }
 }

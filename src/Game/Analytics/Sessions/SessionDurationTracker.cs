@@ -4,7 +4,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>When the player was here first and last, by the device's clock.</summary>
+/// <summary>The times of the player's first and last visit, by the device's clock.</summary>
 public sealed class SessionDurationTrackerDataModel : DataModel
 {
     public bool isInitialized;
@@ -28,7 +28,7 @@ public sealed class SessionDurationTrackerData : BaseData<SessionDurationTracker
 
     public static void UpdateLastActiveTime() => Set(ref Instance.model.LastActiveTime, TimeProvider.Current.Now);
 
-    /// <summary>Since the player's very first start, in seconds.</summary>
+    /// <summary>In seconds since the player's first start.</summary>
     public static int GetLastSessionDuration() => (int)(Instance.model.LastActiveTime - Instance.model.OpenTime).TotalSeconds;
 }
 

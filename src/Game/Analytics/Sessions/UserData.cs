@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>What statistics know of the player. The names are those of the stored record.</summary>
+/// <summary>The player's data in statistics. The names are those of the stored record.</summary>
 public sealed class UserData
 {
     private const string Key = "KVT.AnalyticsUserData", UnreadableKey = Key + ".broken";

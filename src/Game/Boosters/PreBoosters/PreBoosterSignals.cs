@@ -20,7 +20,7 @@ public sealed class TimeLimitedPreboosterActivated : Signal<TimeLimitedPrebooste
 
 public sealed class PreboosterSpentFromTheInventorySignal : Signal<PreboosterSpentFromTheInventorySignal.Payload>
 {
-    /// <param name="TimeLeft">In seconds; 0 for one that was counted.</param>
+    /// <param name="TimeLeft">In seconds, or 0 for a counted booster.</param>
     public sealed record Payload(string AnalyticName, int TimeLeft);
 }
 

@@ -22,7 +22,7 @@ public sealed class PreboosterInventoryData
     /// <summary>Unlimited minutes that arrived before the player could use them.</summary>
     [JsonIgnore] public bool IsWaiting => TimeLimitedDuration > TimeSpan.Zero && TimeLimitedActivationDateMs == NotBegun;
 
-    /// <summary>One was spent for the level that runs.</summary>
+    /// <summary>True if one was spent for the running level.</summary>
     public bool IsTakenAlong;
 
     public void Use() => (IsTakenAlong, _amount) = (_amount > 0, Math.Max(0, _amount - 1));

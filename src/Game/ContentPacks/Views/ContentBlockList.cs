@@ -12,7 +12,7 @@ public sealed record ContentBlockRowData(List<ContentBlockViewData?> BlocksData,
     public ContentBlockViewData? Block => BlocksData[0];
 }
 
-/// <summary>All packs below each other, the newest on top. The way leads up.</summary>
+/// <summary>All packs below each other, with the newest on top. The player goes upwards.</summary>
 public sealed class ContentBlockList : Component
 {
     private const int ItemsPerRow = 1;

@@ -42,7 +42,7 @@ public sealed class AvatarDisplayer : Component
         picture.Add(new Image { KeepsAspect = true });
         iconImage = picture.Add(new AsyncImage());
         _keepsFrame = frame != null;
-        // In rows it mustn't outshine the player's own.
+        // In rows, it must not be more conspicuous than the player's own.
         var framed = size * (size <= RowSize ? 1.04f : 1.16f);
         Group(size, size,
             _plain = Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),

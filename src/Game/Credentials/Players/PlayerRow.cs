@@ -41,7 +41,7 @@ public sealed class PlayerRow : Component
     private readonly ScenarioBase[] _medals;
 
     /// <param name="picture">The player's picture.</param>
-    /// <param name="prize">What the place is worth.</param>
+    /// <param name="prize">The prize for the place.</param>
     /// <param name="isPinned">Lies over a list, wider than it.</param>
     public PlayerRow(SceneObject picture, SceneObject? prize = null, bool isPinned = false)
     {

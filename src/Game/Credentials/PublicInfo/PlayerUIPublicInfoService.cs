@@ -21,7 +21,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
     {
         PlayerUIInfoData PlayerUIInfoData { get; }
 
-        /// <summary>Whether the player has chosen a name and a picture.</summary>
+        /// <summary>True if the player has chosen a name and a picture.</summary>
         bool CredentialsIsUpdated { get; }
 
         /// <summary>Asks the player for them, in the lobby's queue. Only one such question waits at a time.</summary>
@@ -73,7 +73,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
             OnCredentialsUpdated?.Invoke(CredentialsIsUpdated);
         }
 
-        /// <summary>Only the first choice of a run is news.</summary>
+        /// <summary>Only the first choice in a run is reported.</summary>
         private void OnCredentialEntered()
         {
             SignalBus.Get<OnCredentialsEnteredSignal>().Invoke(_source);

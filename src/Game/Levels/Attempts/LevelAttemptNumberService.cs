@@ -3,7 +3,7 @@ using Levels;
 
 namespace Modules.Level.Scripts.Service;
 
-/// <summary>All instances count in the same record.</summary>
+/// <summary>All instances use the same record.</summary>
 public sealed class LevelAttemptNumberService(ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider) : ILevelAttemptNumberService
 {
     private readonly LevelOptionsDataSaveLoad _levelOptionsDataSaveLoad = new();

@@ -49,7 +49,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            // Only the name shares its line with the result.
+            // Only the name is on the same line as the result.
             var nameWidth = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
             var (words, result) = (Label("", Ink.At(50), WordsWidth, align: -1), Label("", LargeInk.At(76), ResultWidth, align: 1));
             told.Add(words);

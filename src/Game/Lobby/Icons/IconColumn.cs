@@ -11,7 +11,7 @@ public sealed class IconColumn(bool isAtTheRight) : Layout
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 
-    /// <summary>It hangs at its corner, and needs no size.</summary>
+    /// <summary>It is attached to its corner, and needs no size.</summary>
     protected override void Measure() { }
 
     protected override void Arrange()

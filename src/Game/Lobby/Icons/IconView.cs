@@ -29,10 +29,10 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>False while the icon must stay hidden. <see cref="LegacyIconStateChangedSignal"/> reports changes.</summary>
     public virtual bool IsReady => true;
 
-    /// <summary>Whether the player can take something behind it now.</summary>
+    /// <summary>True if there is something to claim behind the icon.</summary>
     public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
 
-    /// <summary>Whether a tap leads somewhere without a connection, too.</summary>
+    /// <summary>True if a tap also leads somewhere offline.</summary>
     protected virtual bool WorksOffline => false;
 
     /// <summary>True until the player has looked at it.</summary>

@@ -71,7 +71,7 @@ public sealed class HamburgerMenuPopup : PopUp
         partnersInactiveScenario = [Fade(_partners, 0.55f, 0), Hide(onwards)];
     }
 
-    /// <summary>All that the menu asks.</summary>
+    /// <summary>The services that the menu needs.</summary>
     public sealed record MenuServices(
         IGameSettingsService Settings, IPlayerCredentialsService Credentials, IOfflineService Offline, AppCycleAnalyticsService Analytics);
 
@@ -155,7 +155,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private async Task OpenPartner()
     {
-        // They are shown over the lobby's main page only; the menu can be opened on each.
+        // They are shown only over the lobby's main page, but the menu can be opened on every page.
         if (UIContainer.Instance?.PagesOfOpenLobby is { } pages && !pages.IsInScreen(MenuManager.MainScreenIndex))
             _ = pages.OpenPageSlowly(MenuManager.MainScreenIndex);
         if (_services is { } services)
@@ -166,7 +166,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private void OnSignedInOrOut(AuthReportArgs report) => ShowAvatar();
 
-    /// <summary>Once signed in, fewer offers may be left.</summary>
+    /// <summary>After a sign-in, fewer offers may be left.</summary>
     private void FitHeight() =>
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
 

@@ -41,7 +41,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null, ITimeProvider? time = null) =>
         (_service, _products, _analytics, _time) = (service, products, analytics, time);
 
-    /// <summary>All that lives can be had for now.</summary>
+    /// <summary>The ways to buy a full set of lives at present.</summary>
     public RefillOffer Offer => _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
 
     public bool IsRefillBundleActive() => _pack != null;

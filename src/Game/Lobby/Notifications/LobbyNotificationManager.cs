@@ -48,7 +48,7 @@ public abstract class LobbyNotificationButtonBase(NotificationRedDotWithCounter 
         notificationRedDotWithCounter.Deactivate();
     }
 
-    /// <summary>Only a change moves the dot.</summary>
+    /// <summary>Moves the dot only if the value has changed.</summary>
     public void UpdateActive()
     {
         if (ShouldDisplay() && dotState != DotState.Active)

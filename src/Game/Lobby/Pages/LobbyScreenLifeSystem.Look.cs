@@ -71,7 +71,7 @@ public sealed partial class LobbyScreenLifeSystem
         playButton.ShowExample();
     }
 
-    /// <summary>What the next chest holds.</summary>
+    /// <summary>Shows the contents of the next chest.</summary>
     private void ShowChest()
     {
         _chestRewards.SetRewards([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(_levelChest?.GetPromisedGifts() ?? [])], default);

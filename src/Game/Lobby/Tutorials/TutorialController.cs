@@ -11,7 +11,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Tutorial;
 
-/// <summary>One thing that a tutorial says or points at.</summary>
+/// <summary>One step of a tutorial: a text, or something at which it points.</summary>
 public sealed class TutorialStep(ScenarioBase? startScenario = null) : Component
 {
     public async Task StartStep(ILogger logger)
@@ -47,7 +47,7 @@ public sealed class TutorialController(TutorialView tutorialView, params Tutoria
     [Inject]
     public void Receive(ILogger logger) => _logger = logger;
 
-    /// <summary>What the tutorial's own buttons call.</summary>
+    /// <summary>Called by the tutorial's own buttons.</summary>
     public void NextStep()
     {
         if (_isKilled)

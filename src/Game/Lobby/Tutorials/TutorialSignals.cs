@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tutorial.Signals
     /// <summary>Nobody in the game hears it.</summary>
     public sealed class TutorialStepCompletedSignal : Signal<TutorialStepData>;
 
-    /// <summary>Its last step was done; one that was closed before says nothing. Nobody in the game hears it.</summary>
+    /// <summary>The last step was completed. Not sent if the tutorial was closed before. The game itself has no listener for it.</summary>
     public sealed class TutorialCompletedSignal : News;
 
     public sealed record TutorialStepData(int Index);

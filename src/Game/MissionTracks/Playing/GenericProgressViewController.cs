@@ -15,7 +15,7 @@ public sealed class GenericProgressViewController
     public GenericProgressInfoComponent? infoComponent { get; init; }
     public GenericProgressEndComponent? endComponent { get; init; }
 
-    /// <summary>Before the first show.</summary>
+    /// <summary>Must be called before the first animation.</summary>
     public void Init()
     {
         _componentsActions.Clear();

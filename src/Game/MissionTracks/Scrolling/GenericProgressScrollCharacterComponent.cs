@@ -56,7 +56,7 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
 
     public override Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => Task.CompletedTask;
 
-    /// <summary>Only where the movement ends.</summary>
+    /// <summary>Only shown where the movement ends.</summary>
     public override Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission)
     {
         if (data.EndIndex != mission.MissionIndex && data.totalPoints != mission.TargetPoint)

@@ -69,7 +69,7 @@ public sealed class OfflineBufferStateHandler(
         _cts = null;
     }
 
-    /// <summary>Only the first of a run counts: afterwards both sides know where they are.</summary>
+    /// <summary>Only the first message of a run is needed. Afterwards, both sides know their position.</summary>
     private void OnStateMessage(OfflineBufferMessage state)
     {
         if (_offlineBufferMsgReceived)

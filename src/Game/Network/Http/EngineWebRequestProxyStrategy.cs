@@ -36,7 +36,7 @@ public sealed class EngineWebRequestProxyStrategy(
         exceptionHandler.HandleException(new EngineWebRequestException(result), uri, requestId);
     }
 
-    /// <summary>All attempts of a call share one; a question that changes nothing needs none.</summary>
+    /// <summary>All attempts of a call share an id. Calls that change nothing need none.</summary>
     private static Guid IdFor(string method, Guid given) => method != HttpProxyConst.Get && given == Guid.Empty ? Guid.NewGuid() : given;
 
     private async Task<WebResult> Call(string method, Uri uri, object? body, Guid requestId)

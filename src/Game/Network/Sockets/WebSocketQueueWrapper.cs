@@ -13,7 +13,7 @@ namespace RealtimeNotification.Runtime;
 public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IBackendConfiguration backend, IWebSocketConfiguration configuration)
     : IWebSocketWrapper, IDisposable
 {
-    /// <summary>Only says that the backend is there.</summary>
+    /// <summary>Only shows that the backend is reachable.</summary>
     private const string HeartbeatTopic = "heartbeat";
 
     /// <summary>A single refusal may come from a backend that has just been restarted.</summary>

@@ -20,7 +20,7 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
     private float _secondsLeft = Seconds;
     private int _shownSeconds;
 
-    /// <summary>It was watched to its end. Told before <see cref="Closed"/>.</summary>
+    /// <summary>The video was watched to its end. Raised before <see cref="Closed"/>.</summary>
     public event Action? Earned;
     public event Action? Closed;
 

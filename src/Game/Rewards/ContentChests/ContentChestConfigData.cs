@@ -70,7 +70,7 @@ public sealed class ContentChestConfigData : ConfigurationData<ContentChestConfi
     public static List<ContentChestBlockStep> GetAllStepsUnderPosition(int blockId, int stepId) =>
         [.. Blocks.Take(blockId).SelectMany(static block => block.contentChestBlockSteps), .. StepsOf(blockId).Take(stepId)];
 
-    /// <summary>At the beginning of a block: those of the block before.</summary>
+    /// <summary>At the beginning of a block, returns those of the block before.</summary>
     public static List<ContentChestBlockStep> GetAllStepsClaimedInCurrentBlock(int blockId, int stepId) =>
         stepId == 0 ? [.. StepsOf(Math.Min(blockId - 1, Blocks.Count - 1))] : [.. StepsOf(blockId).Take(stepId)];
 

@@ -12,7 +12,7 @@ public sealed class KIdAgeVerificationBrowser
 
     private KIdBrowserCallbacksProxy? _callbacksProxy;
 
-    /// <summary>Once for each opening.</summary>
+    /// <summary>Raised once for each time that it was opened.</summary>
     public event Action? OnDismissed;
 
     public void Open(string url)

@@ -18,7 +18,7 @@ public interface IHoleGameMovingPlatformController
     HashSet<Coordinates2Int> PlatformCoordinates { get; }
     void LinkViews(HoleGameModularSurfaceView surfaceView);
 
-    /// <summary>Nothing in a level without platforms.</summary>
+    /// <summary>Returns null in a level without platforms.</summary>
     HoleGameMovingPlatformRecoveryData? GetMovingPlatformRecoveryData();
 
     /// <summary>Must be called before the floor is built.</summary>

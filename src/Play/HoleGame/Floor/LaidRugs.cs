@@ -186,7 +186,7 @@ internal static class LaidRugs
     internal static Vector2[]? OutlineOf(string ground, List<Vector2> points, Vector2 size, float narrower) =>
         points.Count == 1 && Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(points, size, narrower);
 
-    /// <summary>Nothing where it would be too narrow.</summary>
+    /// <summary>Returns null if it would be too narrow.</summary>
     private static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
     {
         if (points.Count > 1 && size.Y != 0)

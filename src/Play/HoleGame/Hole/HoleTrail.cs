@@ -9,7 +9,7 @@ using Nelvora.Game.HoleGame.Look;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>The streaks of light that a fast hole draws behind its rim, and the glints between them.</summary>
-/// <param name="rests">While there is more to see in the hole itself.</param>
+/// <param name="rests">True while the hole itself has more to show.</param>
 public sealed class HoleTrail(IHoleGamePlayerView hole, Func<bool> rests) : Component, IAfterFrame
 {
     private const float SecondsBetween = 0.05f, Shortest = 0.02f, Height = 0.12f;

@@ -8,7 +8,7 @@ public class DynamicItemsRules
     public string ruleName = "New Movement Rule";
     public MovementStep[] steps = [];
 
-    /// <summary>After the last step the first one follows again.</summary>
+    /// <summary>If true, the first step follows after the last.</summary>
     public bool loopRule = true;
     public bool stopOnConsume = true, stopOnCollision, nextStepOnCollision;
 

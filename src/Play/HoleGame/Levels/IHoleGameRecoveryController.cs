@@ -17,6 +17,6 @@ public interface IHoleGameRecoveryController
     /// <summary>Writes what was kept over the new level's state.</summary>
     void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout);
 
-    /// <summary>While somebody blocks, the last picture of the level stays.</summary>
+    /// <summary>While this is blocked, the last snapshot of the level is kept.</summary>
     void SetRecoveryBlock(bool isBlock);
 }

@@ -2,7 +2,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What flies when something happens on the board.</summary>
+/// <summary>The particles for events on the board.</summary>
 public static class Bursts
 {
     private static readonly Engine.Color White = Engine.Color.White, Sun = Engine.Color.Hex("FFE27A"), Glow = Engine.Color.Hex("C9B4FF");
@@ -63,7 +63,7 @@ public static class Bursts
         Life = (0.7f, 1.1f),
     };
 
-    /// <summary>On the water: they come up and are gone.</summary>
+    /// <summary>Bubbles in the water that rise and disappear.</summary>
     public static readonly BoardBurst Bubbles = new(5, White, Engine.Color.Hex("C9F4FB"))
     {
         Radius = 0.22f,
@@ -89,7 +89,7 @@ public static class Bursts
         Life = (0.4f, 0.75f),
     };
 
-    /// <summary>All round the hole, when something heavy has gone over its rim.</summary>
+    /// <summary>Crumbs all around the hole, after something heavy has fallen over its rim.</summary>
     public static readonly BoardBurst Crumbling = Dust with { Count = 24, Radius = 1.22f, Outwards = (0.35f, 0.9f), Upwards = (0.1f, 0.6f), Size = (0.4f, 0.7f) };
 
     /// <summary>A few of many that come one after the other.</summary>

@@ -53,20 +53,20 @@ internal static class CautionMesh
     public static MeshData Arrows(float near, float far) =>
         new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(ArrowWidth, near + far, 0.01f, 1), Paint.Ground(BeltColour, GroundPattern.Belt)).Build();
 
-    /// <summary>They come from the viewer and turn right or left, about the mesh's own middle: that is the corner round which the belt bends, and its lip with it.</summary>
+    /// <summary>The arrows come from the viewer and turn right or left, around the mesh's own middle. That is the corner around which the belt bends.</summary>
     public static MeshData BentArrows(bool isRight)
     {
         var from = isRight ? 90 : 0;
         Vector2[] outline = [.. MeshBuilder.Arc(0, 0, Half + ArrowWidth / 2, from, from + 90, 10), .. MeshBuilder.Arc(0, 0, Half - ArrowWidth / 2, from + 90, from, 10)];
         var (builder, height) = (new MeshBuilder().At(0, 0.066f, 0).Flat(outline, Paint.Ground(BeltColour, GroundPattern.BeltBend)), 0.064f);
-        // Each layer ends where the next one begins on the straight.
+        // Each layer ends where the next one begins on the straight part.
         for (var layer = BeltLayers.Length - 1; layer > 0; layer--)
             builder.At(0, height += 0.002f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, BeltLayers[layer].Inset, from, from + 90, 5)], BeltLayers[layer - 1].Paint);
         return builder.Build();
     }
 
     /// <summary>A ferry whose deck is level with the floor, and below the shades of its load. Its planks lead away from the viewer, however the piece is rotated.</summary>
-    /// <param name="isLit">Its rim shines: it is about to leave.</param>
+    /// <param name="isLit">If true, its rim shines, since it is about to leave.</param>
     /// <param name="isCake">Sponge with icing around it and jam between its rows, in place of planks.</param>
     public static MeshData Raft(Kind type, int angle, bool isLit = false, bool isCake = false)
     {

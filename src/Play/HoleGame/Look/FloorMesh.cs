@@ -134,7 +134,7 @@ public static class FloorMesh
             builder.Quad(new(Half, 0, Half), new(Half, 0, edge), new(Half, RimHeight, edge), new(Half, RimHeight, Half), paint.Pack());
     }
 
-    /// <summary>Both lines run the same way, with the middle of the cell to their left.</summary>
+    /// <summary>Both lines have the same direction, with the middle of the cell to their left.</summary>
     private static void AddRim(MeshBuilder builder, Vector2[] inner, Vector2[] outer, GroundPaint paint)
     {
         var (dark, light) = (Paint.Ground(Paint.Shade(0.75f), GroundPattern.Shade).Pack(), Paint.Ground(Paint.Shade(0), GroundPattern.Shade).Pack());

@@ -111,7 +111,7 @@ internal static class GardenShapes
             m.At(x, y, z).Ball(size, new Paint(Engine.Color.Hex("F0443C"), 0.7f), sides);
     }
 
-    /// <summary>Its cloth is drawn tight between the ribs.</summary>
+    /// <summary>The cloth is stretched between the ribs.</summary>
     private static void Parasol(MeshBuilder m)
     {
         const int ribs = 8;

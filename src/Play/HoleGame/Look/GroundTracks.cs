@@ -113,7 +113,7 @@ public static class GroundTracks
     }
 
     /// <summary>A thin stripe beside a line.</summary>
-    /// <param name="aside">How far, at each of its places.</param>
+    /// <param name="aside">The distance to the side at each place.</param>
     internal static void Ribbon(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places, Func<int, float> aside, float half, int layer, string colour)
     {
         var (step, last) = (0, default((Vector2 Left, Vector2 Right)?));
@@ -129,6 +129,6 @@ public static class GroundTracks
 
     private static Vector2 Beside((Vector2 Place, Vector2 Way) at, float aside) => at.Place + Turned(new Vector2(aside, 0), at.Way);
 
-    /// <summary>Up is where the line leads.</summary>
+    /// <summary>Up is the direction of the line.</summary>
     internal static Vector2 Turned(Vector2 point, Vector2 way) => point.Y * way + point.X * new Vector2(way.Y, -way.X);
 }

@@ -11,7 +11,7 @@ public static class PieceShapes
 {
     private const float Half = ModularSurfaceConst.HalfUnitSize;
 
-    /// <summary>Whether floor goes on there; corners count as filled, since they have pieces of their own.</summary>
+    /// <summary>Returns true if the floor continues there. Corners count as filled, since they have their own pieces.</summary>
     public static bool IsJoined(Kind type, int right, int far)
     {
         if (right != 0 && far != 0)

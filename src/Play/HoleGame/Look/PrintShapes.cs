@@ -3,7 +3,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What things leave on the ground: drawings as wide as 1, of parts that don't touch.</summary>
+/// <summary>The prints of things on the ground: drawings with a width of 1, whose parts don't touch.</summary>
 internal static class PrintShapes
 {
     public static readonly MeshData Flower = Draw(Line(Petals(5, 0.4f, 0.1f), 0.36f));

@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What a player is glad to swallow.</summary>
+/// <summary>Things that the player wants to swallow.</summary>
 internal static class PrizeShapes
 {
     private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterEdge = 0.07f, BoosterHalo = 0.08f, Round = 0.08f;

@@ -9,10 +9,10 @@ public static class Relief
 {
     private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Thinnest = 0.07f, Thickest = 0.6f, Lip = 0.27f, Bank = 1.1f;
 
-    /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
+    /// <summary>How far the curved edge of a raised ground reaches inwards, as a share of the narrowest width, and its limit.</summary>
     private const float VaultShare = 0.33f, WidestVault = 4, Bevel = 0.5f;
 
-    /// <summary>What is thinner is drawn, not cut.</summary>
+    /// <summary>Thinner parts are drawn instead of cut.</summary>
     private const float ThinnestCut = 0.3f;
 
     /// <summary>A large hole passes over such a picture as a whole.</summary>
@@ -30,7 +30,7 @@ public static class Relief
 
     /// <param name="outline">Returns the outline, made narrower by this distance. Its points go counter-clockwise.</param>
     /// <param name="width">The width at the narrowest place. A thin line is also flat.</param>
-    /// <param name="top">How high the ground's own layers reach.</param>
+    /// <param name="top">The height of the ground's own layers.</param>
     public static MeshData Of(string ground, Func<float, Vector2[]?> outline, float width, float top)
     {
         var m = new MeshBuilder();
@@ -104,7 +104,7 @@ public static class Relief
         _ => Color.Hex("E9DCCB"),
     };
 
-    /// <summary>In the shade gold stays gold: a grey mixed in would be dirt.</summary>
+    /// <summary>In the shade, gold must stay golden. Mixed with grey, it would look dirty.</summary>
     private static Color Deeper(Color colour) => new(colour.R * (0.34f + 0.44f * colour.R), colour.G * (0.32f + 0.44f * colour.G), colour.B * (0.42f + 0.44f * colour.B));
 
     private static void Raise(MeshBuilder m, Vector2[] outline, float thickness, Color side)

@@ -102,7 +102,7 @@ internal static class SweetShapes
         m.At(new Vector3(0, 0.3f, -0.72f), new Vector3(82, 0, 0)).Lathe(V(0, 0, 0.06f, 0, 0.12f, 0.16f, 0.18f, 0.32f, 0.24f, 0.48f, 0.31f, 0.66f, 0, 0.66f),
             (turn, step) => ((int)(turn * 14) + step) % 2 == 0 ? Waffle : "DB9645", 14);
         m.At(0, 0.4f, 0.05f).Ball(new Vector3(0.41f, 0.39f, 0.35f), Sugar, 20);
-        // It melts over the cone's rim.
+        // The ice cream melts over the cone's rim.
         for (var i = -2; i <= 2; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 0.6f);

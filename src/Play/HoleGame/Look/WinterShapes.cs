@@ -67,7 +67,7 @@ internal static class WinterShapes
             m.At(0, 0.22f, z).Ball(0.055f, Bright, 8);
     }
 
-    /// <summary>Its hat sits far back, or one would see nothing but the hat.</summary>
+    /// <summary>The hat sits far back. Otherwise nothing but the hat would be visible from above.</summary>
     private static void Snowman(MeshBuilder m, float aside, float lean)
     {
         Paint coal = new(Engine.Color.Hex("2A2340"), 0), hat = "5A4890", cheek = new(Engine.Color.Hex("FFA3B0"), 0.05f);

@@ -35,7 +35,7 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
         _hideScenario = [Call(HideAsync)];
     }
 
-    /// <summary>How far from the hole a bomb still hurts; 0 for what is only thrown.</summary>
+    /// <summary>The distance from the hole within which a bomb does damage, or 0 if the item does none.</summary>
     public float Blast { get; set; }
 
     /// <summary>The hole has moved by then.</summary>

@@ -22,7 +22,7 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> SortedBoosterTypeList)
 {
-    /// <summary>How long each of them is free.</summary>
+    /// <summary>The unlimited time of each booster.</summary>
     public List<TimeSpan> Times { get; init; } = [];
 }
 

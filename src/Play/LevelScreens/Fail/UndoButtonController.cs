@@ -18,7 +18,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
     private readonly Action? _answered;
     private IAreYouSureReviveService? _reviveService;
 
-    /// <param name="answered">Whether the bomb could be undone or not.</param>
+    /// <param name="answered">Called when the bomb was undone, or couldn't be.</param>
     public UndoButtonController(Action? answered = null) : base(ButtonType.UNDO)
     {
         _answered = answered;

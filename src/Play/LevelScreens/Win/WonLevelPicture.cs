@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>What the won level asked for rises once more, in the land where it was.</summary>
+/// <summary>The goals of the won level appear once more, in their landscape.</summary>
 internal sealed class WonLevelPicture : Component
 {
     /// <summary>The height of the things with their hole, and the distance of their middle from the picture's. The ribbon above hangs into the picture.</summary>
@@ -44,7 +44,7 @@ internal sealed class WonLevelPicture : Component
         SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
         _things.Transform.LocalScale = new(scale);
         _things.SceneObject.Add((_friends = new GladPair(stars)).SceneObject);
-        // They leap behind what hovers.
+        // The friends jump behind the hovering things.
         _friends.SceneObject.SiblingIndex = _things.Mouth.SiblingIndex + 1;
         _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
     }

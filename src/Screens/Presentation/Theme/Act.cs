@@ -82,7 +82,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     });
 
-    /// <summary>On tiptoe to one side, and to the other.</summary>
+    /// <summary>On tiptoe, first to one side, then to the other.</summary>
     public static readonly Act Peek = new(2.3f, static (time, side) =>
     {
         var (first, second) = (side * Held(time, 0.1f, 1.15f), -side * Held(time, 1.15f, 2.2f));
@@ -179,7 +179,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     /// <summary>For places with room above, and nothing to fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];
 
-    /// <summary>Its feet stay where they are.</summary>
+    /// <summary>Acts in which the feet stay in place.</summary>
     public static readonly Act[] OnTheSpot = [Laugh, Call, Stretch, Peek];
 
     /// <summary>Rises from 0 to 1 in the middle of the way, and falls back.</summary>

@@ -24,7 +24,7 @@ internal sealed class GrowsInWideWindow : Component, IEachFrame
         if (_view.LocalScale.X == Growth)
             return;
         _view.LocalScale = new Vector3(Growth);
-        // It still ends at the window's edges.
+        // The view still ends at the window's edges.
         (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / Growth), new Vector2(0.5f + 0.5f / Growth));
     }
 

@@ -204,7 +204,7 @@ internal static partial class Horizons
         }
     };
 
-    /// <summary>It takes the sky's hue, and stays as light as it is.</summary>
+    /// <summary>The horizon takes the colour of the sky, and keeps its brightness.</summary>
     public static Action<SKCanvas, Vector2> Under(Color sky, Action<SKCanvas, Vector2> horizon) => (canvas, size) =>
     {
         const float share = 0.6f, red = 0.21f, green = 0.72f, blue = 0.07f, own = 1 - share;
@@ -313,7 +313,7 @@ internal static partial class Horizons
 
     private static void Castle(SKCanvas canvas, float x, float y, float side, string[] blocks) => Lands.Tower(canvas, x, y, side, blocks, isFar: false);
 
-    /// <param name="roofs">Their colours take turns.</param>
+    /// <param name="roofs">The colours of the roofs, used in turn.</param>
     private static void Houses(SKCanvas canvas, string[] roofs, params ReadOnlySpan<(float X, float Y, float Scale)> places)
     {
         for (var i = 0; i < places.Length; i++)
@@ -415,7 +415,7 @@ internal static partial class Horizons
         canvas.Shape(cap, Paints.Plain(Hex("F0607C")));
     });
 
-    /// <summary>At a fair, on two legs.</summary>
+    /// <summary>The big wheel of a fair, on two legs.</summary>
     private static void Wheel(SKCanvas canvas, float x, float y, float radius)
     {
         using var legs = Paints.Path($"M{x} {y} L{x - radius * 0.6f} {y + radius * 1.5f} M{x} {y} L{x + radius * 0.6f} {y + radius * 1.5f}");

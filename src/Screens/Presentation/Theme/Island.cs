@@ -19,19 +19,19 @@ public sealed record IslandLook(string Name)
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
 
-    /// <summary>How it goes on behind the island.</summary>
+    /// <summary>The background behind the island.</summary>
     public required Action<SKCanvas, Vector2> Horizon { get; init; }
 
     /// <summary>The colour of the nearest ground, if the land is raised.</summary>
     public Color Foot { get; init; } = Color.Hex("3FB052");
 
-    /// <summary>How the land goes on there, down to the lower edge.</summary>
+    /// <summary>The land in the foreground, down to the lower edge.</summary>
     public Action<SKCanvas, Vector2>? Foreground { get; init; }
 
-    /// <summary>It hangs behind the farthest hill.</summary>
+    /// <summary>The moon is behind the farthest hill.</summary>
     public Func<SceneObject>? Moon { get; init; }
 
-    /// <summary>What moves over the land.</summary>
+    /// <summary>Things that move over the land.</summary>
     public required Func<SceneObject> Life { get; init; }
 
     public static IslandLook Garden { get; } = new("sunnyGarden")
@@ -40,7 +40,7 @@ public sealed record IslandLook(string Name)
     /// <summary>A garden where flowers are grown.</summary>
     public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Meadow, Foreground = Lands.MeadowForeground, Foot = Color.Hex("A2DC7C") }).Lit("FFF8E0");
 
-    /// <summary>On its greatest day.</summary>
+    /// <summary>The garden on its greatest day, in gold.</summary>
     public static IslandLook BloomGardenInGold { get; } = BloomGarden with { Key = "bloomGarden in gold", Sky = ["F2982C", "FFB83C", "FFD05C", "FFE48A", "FFF6D0"] };
 
     /// <summary>The sun is low, and everything is golden.</summary>
@@ -58,7 +58,7 @@ public sealed record IslandLook(string Name)
     /// <summary>Without toys, since something else stands on the cloth.</summary>
     public static IslandLook Playground { get; } = ToyTown with { Key = "playground", Land = Lands.Playground, Foreground = Lands.PlaygroundForeground };
 
-    /// <summary>After the last level.</summary>
+    /// <summary>The look after the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
     { Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
 
@@ -79,7 +79,7 @@ public sealed record IslandLook(string Name)
     /// <summary>The colour of places without lantern light.</summary>
     private static Color Night => Color.Hex("7486D8");
 
-    /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
+    /// <summary>The look with lit lanterns, for the feast of each area in the evening.</summary>
     public IslandLook AtDusk => (this with { Land = Lands.In(Color.White, Night, Horizons.Under(Color.Hex("A860EC"), Land)), Foot = Foot * Night }).In(("7C62C0", "8C68B8", "C896D4"), "120C4E", "22187C",
         "47279A", "8A3CA4", "E0688C", "FFC08A");
 

@@ -280,7 +280,7 @@ internal static class Lands
             Column(canvas, x, y, height, height * 0.2f, isFar: false);
         foreach (var x in (float[])[64, 1061])
             Banner(canvas, x, 214, 70, 210, "FF6B86", "C2224F");
-        // Each step is nearer, and has an edge of gold.
+        // Each step is nearer, and has a golden edge.
         foreach (var (y, top, bottom) in ((float, string, string)[])[(548, "FFFDF6", "E2D2F6"), (690, "FFFBF0", "D6C2F2"), (850, "FFF8EA", "C9B2EE")])
         {
             canvas.Round(0, y, Width, Height - Below, 0, Paints.Down(y, y + 240, Hex(top), Hex(bottom)));
@@ -504,7 +504,7 @@ internal static class Lands
         }
     }
 
-    /// <summary>It hangs from a rod of gold, and has a star.</summary>
+    /// <summary>A banner with a star, on a golden rod.</summary>
     private static void Banner(SKCanvas canvas, float x, float y, float width, float length, string top, string bottom)
     {
         var half = width / 2;

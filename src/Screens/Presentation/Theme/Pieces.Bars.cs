@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Their corners on the board's side are so round.</summary>
+    /// <summary>The radius of their corners on the board's side.</summary>
     internal const float BarCorner = 66;
 
     /// <summary>A strip along the whole upper edge of the screen. Everything behind it ends there, instead of being covered in places.</summary>

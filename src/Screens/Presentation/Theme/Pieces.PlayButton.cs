@@ -26,7 +26,7 @@ public static partial class Pieces
         void PlaceWord() => word.At(0, noted.Value.Length > 0 ? height * 0.18f : DepthOf(height) / 2);
     }
 
-    /// <summary>In popups it is as high as any other button.</summary>
+    /// <summary>In popups, it is as high as other buttons.</summary>
     public static float PlayHeight(bool isLarge) => isLarge ? 240 : 176;
 
     /// <summary>A square button with its word below the picture.</summary>

@@ -95,7 +95,7 @@ public static class Surfaces
             canvas.Round(4, 4, side - 4, side - 4, radius - 4, Paints.Down(4, side - 4, look.Top, look.Bottom));
         });
 
-    /// <summary>What fills a bar.</summary>
+    /// <summary>The filled part of a bar.</summary>
     public static Sprite Filling(Look look, float height) =>
         Atlas.Bake($"filling/{look.Name}/{height}", new Vector2(height + 8, height), 0, new Vector4(height / 2, 0, height / 2, 0), canvas =>
         {

@@ -26,7 +26,7 @@ public sealed class HoleMouth
     /// <summary>The share of the way to the closed hole from which its ground sinks.</summary>
     private const float SinksFrom = 0.35f;
 
-    /// <summary>It arrives at full speed and sets out at full speed: closing and opening are one move.</summary>
+    /// <summary>The speed is high at the end of the closing and at the beginning of the opening, so that both look like one movement.</summary>
     private static readonly AnimationCurve Closing = new(new(0, 0, 0.4f, 0.4f), new(1, 1, 1.5f, 1.5f)), Opening = new(new(0, 0, 1.5f, 1.5f), new(1, 1, 0.9f, 0.9f));
 
     private readonly Mask _window, _sunk, _walls;
@@ -55,7 +55,7 @@ public sealed class HoleMouth
     /// <summary>Lies below the ground and is a little narrower.</summary>
     public SceneObject Rim => _rim.SceneObject;
 
-    /// <summary>What is seen of the hole, in front of the ground.</summary>
+    /// <summary>The visible inside of the hole, in front of the ground.</summary>
     public SceneObject Depth { get; }
 
     public Tween<float> Close(float seconds) => Move.Value(0, 1, seconds, Cut).Ease(Closing);
@@ -78,7 +78,7 @@ public sealed class HoleMouth
         _window.Oval = new Oval(_middle, size, IsWindow: true);
         _rim.Follow(_middle, size);
         Placing.RectOf(Depth).MotionScale = closed == 1 ? Vector2.One : (size - new Vector2(OvalRim.Width)) / _inside;
-        // Its near edge hides the ground more and more, until nothing is seen of it.
+        // The near edge hides more and more of the ground, until it has disappeared.
         var sunk = Math.Clamp((closed - SinksFrom) / (1 - SinksFrom), 0, 1);
         _sunk.Oval = new Oval(new Vector2(0, -2 * sunk * _inside.Y), _inside * new Vector2(1 - 0.2f * sunk, 1), IsWindow: true);
     }

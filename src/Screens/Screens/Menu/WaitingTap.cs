@@ -67,7 +67,7 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             _tap = (place, GameHost.Current.Clock.UnscaledNow);
     }
 
-    /// <summary>Only on the lobby itself.</summary>
+    /// <summary>Only finds buttons of the lobby itself.</summary>
     private Button? FindButton(Vector2 place)
     {
         HitTest.FindAll(place, _hits);

@@ -31,7 +31,7 @@ public sealed class InviteFriendsAvatarComponent : Component
     public void ShowSomebody() => _avatarImage.Initialize(CredentialsUtils.RandomizeIconId(), null, frameIndex: 0);
 
     /// <param name="goal">Relative to the face's own place.</param>
-    /// <param name="secondsToSee">Before it sets out.</param>
+    /// <param name="secondsToSee">The time before it starts to fly.</param>
     /// <param name="hasBurst">Sparkles where it arrives; with many faces not for each.</param>
     /// <param name="token">The popup has closed.</param>
     public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, bool hasBurst, CancellationToken token)

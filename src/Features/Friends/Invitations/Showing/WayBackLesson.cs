@@ -30,7 +30,7 @@ public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFl
         {
             if (!lessons.TryTriggerTutorial(TutorialIdMap.InviteFriends))
                 return;
-            // It may be held until the lobby has shown everything.
+            // The menu may be locked until the lobby has shown everything.
             UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
             // A lesson that was cut short has led nowhere.
             await Wait.Until(() => _isOver);

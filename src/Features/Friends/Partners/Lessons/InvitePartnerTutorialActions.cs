@@ -62,7 +62,7 @@ public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int p
     }
 }
 
-/// <summary>In the menu, to the partners.</summary>
+/// <summary>Leads from the menu to the partners.</summary>
 public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     protected override void Show()

@@ -101,7 +101,7 @@ public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
         }
     }
 
-    /// <summary>If it fails, the next move asks again.</summary>
+    /// <summary>If saving fails, the next move tries again.</summary>
     private void Save()
     {
         _hasSaveRequests = false;

@@ -49,7 +49,7 @@ public sealed class SaveThePiggyHiveView : GameView
 
     public Vector2 GetSpawnPosition() => _body.Place + SpawnPoint * new Vector2(_data.Mirrored ? -1 : 1, 1);
 
-    /// <summary>They wait inside.</summary>
+    /// <summary>The bees wait inside the hive.</summary>
     public List<SaveThePiggyAttackerView> SpawnAttackers(SceneObject container)
     {
         var attackers = new List<SaveThePiggyAttackerView>();

@@ -21,10 +21,10 @@ internal static class LandMaterials
         }
     });
 
-    /// <summary>On a pit's far edge.</summary>
+    /// <summary>The grass on the far edge of a pit.</summary>
     public static readonly LineCoat[] FarGrass = [new(30, Color.Hex("1F6B2C")), new(18, Color.Hex("55B14C"))];
 
-    /// <summary>In the shadow of the land before it.</summary>
+    /// <summary>A wall in the shadow of the land in front of it.</summary>
     public static readonly LandMaterial Wall = new(256, 2, static canvas =>
     {
         canvas.Clear(Color.Hex("7E4668").Sk());

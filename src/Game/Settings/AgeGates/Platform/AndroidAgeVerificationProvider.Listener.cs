@@ -103,7 +103,7 @@ public sealed partial class AndroidAgeVerificationProvider
             };
         }
 
-        /// <summary>One part that can't be read is only missing.</summary>
+        /// <summary>If one part can't be read, only that part is missing.</summary>
         private T? Optional<T>(Func<T?> read, string failure, Action<string>? log = null)
         {
             try

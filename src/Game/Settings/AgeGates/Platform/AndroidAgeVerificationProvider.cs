@@ -28,7 +28,7 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
     public Action<string> Logger { get; }
     public Action<string> ErrorLogger { get; }
 
-    /// <summary>Nothing on a desktop.</summary>
+    /// <summary>Null on a desktop.</summary>
     private static Func<IAgeSignalsTask?>? Signals => GameHost.Current.Part<AgeSignalsManager>().CheckAgeSignals;
 
     public async Task<AgeVerificationResult> CheckAgeAsync(bool useCached)

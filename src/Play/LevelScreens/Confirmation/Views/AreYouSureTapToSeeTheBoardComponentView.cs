@@ -11,7 +11,7 @@ public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
     private readonly SceneObject tapToSeeTheBoardComponent;
     private readonly OnTapViewComponent _hold;
 
-    /// <param name="shade">What the finger holds.</param>
+    /// <param name="shade">The part that the finger holds.</param>
     /// <param name="covers">Parts that fade out together with this text.</param>
     /// <param name="held">A finger has come, or gone.</param>
     public AreYouSureTapToSeeTheBoardComponentView(SceneObject shade, SceneObject covers, Action<bool>? held = null)

@@ -36,6 +36,6 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
     public sealed class NelvoPassFtueStepSignal : Signal<StepFtuePayload>;
     public sealed class NelvoPassFtueStepImpressionSignal : Signal<StepFtuePayload>;
 
-    /// <summary>Whether the pass's way can be dragged.</summary>
+    /// <summary>Carries whether the road of the pass can be dragged.</summary>
     public sealed class SetIsDragEnableSignal : Signal<bool>;
 }

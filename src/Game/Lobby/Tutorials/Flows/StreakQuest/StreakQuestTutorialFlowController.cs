@@ -64,7 +64,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
                 tutorialFlowController.TryTriggerTutorial(asset, _data.EventId);
         }
 
-        /// <summary>On another screen there is nothing left to point at.</summary>
+        /// <summary>On another screen, there is nothing left to point at.</summary>
         private void OnSequenceKindChanged(SequenceKind kind)
         {
             if (_data != null && (kind & _data.SequenceKind) == 0)
