@@ -58,7 +58,7 @@ internal static class Benches
         }
     }
 
-    /// <summary>Files are read and a backend answers meanwhile: that takes real time.</summary>
+    /// <summary>Reading files and waiting for the backend takes real time.</summary>
     private static void WaitForLevel(GameHost host)
     {
         var hasBegun = SpinWait.SpinUntil(() =>

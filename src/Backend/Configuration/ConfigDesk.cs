@@ -69,7 +69,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>Devices keep a configuration as long as its version stays.</summary>
     public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
 
-    /// <summary>When somebody last changed a value here, in milliseconds; 1 before the first time.</summary>
+    /// <summary>The time of the last change of a value here, in milliseconds. 1 before the first change.</summary>
     public long ChangedAt => long.Parse(database.Text($"select value from settings where name = {LastChange}") ?? "1", CultureInfo.InvariantCulture);
 
     public void Change(string path, JToken? value)

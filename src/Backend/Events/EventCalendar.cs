@@ -57,7 +57,7 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
         return data;
     }
 
-    /// <summary>Whether somebody with this part in it still hears of it.</summary>
+    /// <summary>Returns true if players with this status still get the event.</summary>
     public virtual bool IsFor(string status, DateTimeOffset now) => status == EventDesk.Active || End - now >= LastCall;
 
     /// <summary>What the player gets on entering the event.</summary>

@@ -40,7 +40,7 @@ internal sealed partial class EventDesk
             lines.Push(player, new Frame("liveopsUpdates", new JObject { ["promotions"] = partnerships }));
     }
 
-    /// <summary>Whether somebody's prizes go by this player's levels, and by which.</summary>
+    /// <summary>Returns whether an event of the inviter counts this player's levels, and which ones.</summary>
     public JObject InviteeDataOf(string player)
     {
         var partnerships = partners.InviterOf(player) is { } inviter ? PartnershipsOf(inviter) : [];

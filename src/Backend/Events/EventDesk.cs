@@ -136,7 +136,7 @@ internal sealed partial class EventDesk(
     /// <summary>Includes the next event, so that a player who finishes this one early already knows it: a game that stays open doesn't ask again.</summary>
     private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
 
-    /// <summary>Some events are entered by whoever hears of them.</summary>
+    /// <summary>Some events are entered automatically by every player who gets them.</summary>
     private static bool IsStillPaid(TimedEvent ended, string status) => status == Active || (status != Over && (string?)ended.Template["status"] == Active);
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;

@@ -103,7 +103,7 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
     private static JObject SourceOf(MissionTrip trip, int mission) => new()
     {
         ["type"] = MissionTrip.Kind,
-        // With words for who fetches it after the end.
+        // The texts are for players who claim after the end.
         ["data"] = new JObject(trip.Template["leftPrizes"] as JObject ?? []) { ["eventId"] = trip.Id, ["missionIndex"] = mission },
         ["analytics"] = new JObject { ["event_id"] = trip.Id, ["mission_index"] = mission },
     };

@@ -53,7 +53,7 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
                 call.Push(Answers, told);
             return;
         }
-        // Nobody falls, or gets on, by a daily one.
+        // Daily levels don't change the player's position.
         var isLevel = (string?)payload?["progression"] is "regular" or "nelvomaster";
         if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call, action == "winAttempt") is { } way)
             call.Push(Answers, way);

@@ -9,7 +9,7 @@ namespace Nelvora.Backend.Tournaments;
 /// <param name="Ahead">What the player has won since the round ended. It counts for the next one.</param>
 internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Score, DateTimeOffset? Ended, bool IsClosed, int Ahead = 0);
 
-/// <summary>Somebody on the board.</summary>
+/// <summary>A row of the board.</summary>
 /// <param name="Rival">Null for the player.</param>
 internal sealed record Place(Rival? Rival, long Score, bool IsWinner, bool IsLoser = false);
 

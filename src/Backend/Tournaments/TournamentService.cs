@@ -12,7 +12,7 @@ internal sealed class TournamentService(TournamentDesk desk, StateShelf states) 
 
     public override void Receive(Call call)
     {
-        // Somebody has ended it, and the device hasn't heard of that: it asks for its events anew.
+        // The event was ended by hand, and the device doesn't know it yet. It then requests its events again.
         if (!desk.Knows(call.EventId))
         {
             call.Push("onEventEnd", new JObject { ["EventId"] = call.EventId, ["Success"] = false });

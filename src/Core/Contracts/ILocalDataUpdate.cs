@@ -20,7 +20,7 @@ public enum LocalDataPlace
     DailyReward,
 }
 
-/// <summary>Has something to bring up to date at each start: the player's data and the configuration are here, and nobody has seen them yet.</summary>
+/// <summary>Updates data at each start, when the player's data and the configuration are there, but before anything is displayed.</summary>
 public interface ILocalDataUpdate
 {
     LocalDataPlace Place { get; }

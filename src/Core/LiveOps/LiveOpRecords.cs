@@ -43,7 +43,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime
         string? Status => null;
     }
 
-    /// <summary>News of one event, for whoever watches it.</summary>
+    /// <summary>News about one event, for its observers.</summary>
     public interface ILiveOpsData
     {
         string EventId { get; set; }

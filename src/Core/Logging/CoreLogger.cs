@@ -21,7 +21,7 @@ public static class CoreLogger
 
     public static ELogType LogType { get; set; } = (ELogType)31;
 
-    /// <summary>The program was asked to tell what it does.</summary>
+    /// <summary>True if the program was started with --log.</summary>
     public static bool TellsAll { get; set; }
 
     public static event Action<LogMessageData>? OnLogMessage;

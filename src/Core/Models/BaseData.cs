@@ -33,7 +33,7 @@ public static class BaseData
     public static IBaseData? HolderOf(Type modelType) =>
         ReflectionUtility.GetImplementingTypes(typeof(BaseData<,>), modelType).Select(InstanceOf).Cast<IBaseData>().FirstOrDefault();
 
-    /// <summary>All holders that do something else as well, those of later modules too.</summary>
+    /// <summary>All holders of this type, including those of later modules.</summary>
     public static IEnumerable<T> HoldersThatAre<T>() => ReflectionUtility.GetImplementingTypes(typeof(T)).Select(InstanceOf).Cast<T>();
 
     private static object? InstanceOf(Type holder) =>

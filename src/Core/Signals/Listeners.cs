@@ -11,7 +11,7 @@ public sealed class Listeners
     private Action? _stop;
     private CancellationTokenRegistration _untilRunEnds;
 
-    /// <param name="handler">A method that takes what the signal tells, or only the signal itself: then the key doesn't count.</param>
+    /// <param name="handler">A method with the signal's parameters, or with the signal itself. In the second case, the key isn't used.</param>
     /// <param name="key">For signals that reach only those who ask for the same key.</param>
     public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new()
     {

@@ -21,7 +21,7 @@ public sealed class SoundClip
     public int Frames { get; }
     public float Seconds => Frames / (float)Rate;
 
-    /// <summary>Done when there is something to hear. Nothing is rendered before somebody asks: without a sound card nobody does.</summary>
+    /// <summary>Ends when the sound is ready. Sounds are rendered on request, so never without a sound card.</summary>
     public Task Made => _made.Value;
     internal float[] Samples => Made.IsCompleted ? _samples ?? [] : [];
 

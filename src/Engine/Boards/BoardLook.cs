@@ -8,7 +8,7 @@ public sealed record BoardQuality
     /// <summary>Of the shadow map, which is twice as high.</summary>
     public int ShadowSize { get; init; } = 1024;
 
-    /// <summary>The map is kept so long if nothing new comes into view, and drawn anew over several pictures.</summary>
+    /// <summary>How long the map is used if nothing new becomes visible. A new one is drawn over several frames.</summary>
     public float ShadowsEverySeconds { get; init; } = 0.2f;
     public int ShadowParts { get; init; } = 8;
 

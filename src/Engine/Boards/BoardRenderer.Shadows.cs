@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    /// <summary>How much of the board the shadow map covers, and how far the camera may go before it is drawn anew.</summary>
+    /// <summary>The area of the board in the shadow map, and how far the camera may move before a new one is drawn.</summary>
     private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4, PartsPerSecond = 30;
 
     private static readonly Vector3 Nowhere = new(float.MaxValue);
@@ -42,7 +42,7 @@ public sealed partial class BoardRenderer
         var until = isFarOff ? Quality.ShadowParts : Math.Min(_shadowParts + 1 + (int)(_host.Clock.UnscaledDelta * PartsPerSecond), Quality.ShadowParts);
         while (_shadowParts < until)
             DrawShadows(_shadowParts++);
-        // Otherwise with the next picture: who looks at a map in the same one waits until it is drawn.
+        // Otherwise, the map is drawn with the next frame. A view that needs it in the same frame waits for it.
         if (isFarOff)
             ShowShadows();
     }

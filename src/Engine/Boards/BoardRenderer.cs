@@ -39,7 +39,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public BoardLook Look { get; set; } = new();
     public BoardQuality Quality { get; set; } = new();
 
-    /// <summary>The board is drawn while somebody shows it: the next level may come before the last one has gone.</summary>
+    /// <summary>True while at least one view shows the board. The next level may come before the last one has gone.</summary>
     public bool IsShown => _viewers.Count > 0;
 
     /// <summary>Of the last frame.</summary>

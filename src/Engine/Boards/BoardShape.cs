@@ -72,7 +72,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     /// <summary>Lighter than all that are seen themselves.</summary>
     public ShapeForm Shadow => Forms[^1];
 
-    /// <summary>For so many pixels to a unit of the mesh.</summary>
+    /// <summary>Returns the form for this number of pixels per unit of the mesh.</summary>
     public ShapeForm FormFor(float pixels)
     {
         var form = Forms[0];

@@ -22,7 +22,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     /// <summary>Only while it can be used.</summary>
     public event Action? Clicked;
 
-    /// <summary>On every click, also while it can't be used: to tell why.</summary>
+    /// <summary>Raised on every click, even while the button is disabled, so that the reason can be shown.</summary>
     public event Action? ClickedAnyway;
 
     /// <summary>Any button of the game, for its sound.</summary>

@@ -17,7 +17,7 @@ public static class LayoutPass
         public Vector2 Min, Wanted, Flexible, Size;
     }
 
-    /// <summary>Lays out now what hangs below an object; nobody needs to wait for the frame.</summary>
+    /// <summary>Updates the layout below an object at once, instead of in the next frame.</summary>
     public static void Run(SceneObject root)
     {
         Measure(root);

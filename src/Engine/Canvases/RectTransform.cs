@@ -34,7 +34,7 @@ public sealed class RectTransform : Transform
     public Vector2 MotionScale { get => _motionScale; set => Change(ref _motionScale, value); }
     public float MotionAlpha { get; set; } = 1;
 
-    /// <summary>For whoever decides over it from outside, whatever it does itself.</summary>
+    /// <summary>An additional opacity that other code sets, independent of the object's own.</summary>
     public float OuterAlpha { get; set; } = 1;
 
     /// <summary>In shades of a pale violet instead of its colours, and all below it too.</summary>

@@ -60,7 +60,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
         }
     }
 
-    /// <summary>Keeps place and speed, unless the list is to begin anew.</summary>
+    /// <summary>Keeps the position and speed, unless the list should start again.</summary>
     public void SetItems(List<T> items, bool fromStart = false)
     {
         _items = items;

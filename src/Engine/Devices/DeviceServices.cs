@@ -92,7 +92,7 @@ public sealed class DeviceServices : IRunPart
     public bool HasApp(string package) => Apps.Contains(package);
     public void ShareViaApp(string title, string text, string package) => Shared = (title, text, package);
 
-    /// <summary>Opens a page in the player's browser: http and https only, anything else is refused.</summary>
+    /// <summary>Opens a page in the player's browser. Only http and https are allowed.</summary>
     public bool OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))

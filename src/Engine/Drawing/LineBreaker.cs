@@ -144,7 +144,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         var (letter, next) = (text[index], text[index + 1]);
         if (!(IsIdeograph(letter) || IsIdeograph(next)) || next == ' ' || IsClosing(next) || IsOpening(letter))
             return false;
-        // Japanese has no spaces, but its phrases end in hiragana and begin with something else.
+        // Japanese has no spaces. But its phrases usually end in hiragana, and begin with another kind of letter.
         return !_isJapanese || (IsClosing(letter) && !IsKatakana(letter)) || letter == Object || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
     }
 

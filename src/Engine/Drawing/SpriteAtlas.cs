@@ -98,7 +98,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return _shipped[name] = _host.Part<ContentResources>().Load<Sprite>($"sprites/{name}");
     }
 
-    /// <summary>The window has another size: all pictures are baked anew when they are next drawn.</summary>
+    /// <summary>The window has another size, so each picture is drawn again when it is next needed.</summary>
     public void SetScale(float scale)
     {
         if (MathF.Abs(scale - Scale) < 0.001f * Scale)

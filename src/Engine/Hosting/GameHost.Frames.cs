@@ -26,7 +26,7 @@ public sealed partial class GameHost
     /// </summary>
     public bool IsHurried { get; set; }
 
-    /// <summary>Runs in the window until the player or the game quits, also if he wanted to before.</summary>
+    /// <summary>Runs in the window until the player or the game quits. Returns at once if the player has already quit.</summary>
     public void Run()
     {
         var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
@@ -113,7 +113,7 @@ public sealed partial class GameHost
     }
 
     /// <param name="seconds">Since the last one.</param>
-    /// <param name="isSeen">Draws it if there is a window, and whoever waits for a drawn frame goes on.</param>
+    /// <param name="isSeen">If true, draws the frame if there is a window. Code that waits for a drawn frame continues.</param>
     public void RunFrame(float seconds, bool isSeen = true)
     {
         // A test runner puts its own context back for each test.

@@ -58,7 +58,7 @@ public abstract class Movement
     internal void OnlyOnComplete(Action call) => _completed = call;
     internal void OnKill(Action call) => _killed += call;
 
-    /// <summary>Jumps to the end and tells so. A motion without an end is only ended.</summary>
+    /// <summary>Jumps to the end and reports it. A motion without an end only stops.</summary>
     public void Complete()
     {
         if (!IsActive)

@@ -51,7 +51,7 @@ public sealed class Body
     /// <summary>While off, the body collides with nothing and no ray hits it. It still follows its object.</summary>
     public bool Enabled { get; set { field = value; _body.ClearContactCache(); } } = true;
 
-    /// <summary>Something touched it for the first time; told after the step.</summary>
+    /// <summary>Raised after the step in which something first touched the body.</summary>
     public event Action<Contact>? CollisionEnter;
     internal bool WantsCollisions => CollisionEnter != null;
 
@@ -98,7 +98,7 @@ public sealed class Body
         }
     }
 
-    /// <summary>Zero for a body at rest. A frozen one still tells how fast it was.</summary>
+    /// <summary>Zero for a body at rest. A frozen body keeps its former value.</summary>
     public Vector3 Velocity
     {
         get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.Velocity.ToGame() : Vector3.Zero : _velocityBeforePause;
@@ -154,7 +154,7 @@ public sealed class Body
         return this;
     }
 
-    /// <summary>Its place and size within the body can be set anew afterwards, and another body can take it.</summary>
+    /// <summary>The collider can then get another place and size, and can be added to another body.</summary>
     public void Remove(Collider collider)
     {
         if (!_colliders.Remove(collider))

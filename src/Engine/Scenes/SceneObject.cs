@@ -162,7 +162,7 @@ public sealed partial class SceneObject : IPart
             _children[i].FollowActivity();
     }
 
-    /// <summary>How the tree is built anew for a copy, where the view's own constructor doesn't tell.</summary>
+    /// <summary>Builds the tree for a copy, if the view's constructor isn't enough.</summary>
     public Func<SceneObject>? Recipe { get; set; }
 
     /// <summary>The look from outside that this tree was made with.</summary>

@@ -46,7 +46,7 @@ public class Transform
         set => LocalRotation = Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * value : value;
     }
 
-    /// <summary>The scale in the world, as far as one vector can tell it.</summary>
+    /// <summary>The scale in world coordinates, as far as one vector can describe it.</summary>
     public Vector3 Scale
     {
         get

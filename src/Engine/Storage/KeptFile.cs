@@ -19,7 +19,7 @@ public static partial class KeptFile
     {
         byte[] whole = [.. content, .. SumOf(content)];
         AtomicFile.Write(path, whole, ownerOnly);
-        // The disk has the file itself by now: nobody needs to wait for the copy.
+        // The file itself is already on the disk, so nothing needs to wait for the copy.
         AtomicFile.Write(CopyOf(path), whole, ownerOnly, isWaitedFor: false);
     }
 

@@ -33,7 +33,7 @@ public sealed class WebRequest(string method, Uri url)
 
     private static int _underWay;
 
-    /// <summary>Somebody waits for an answer.</summary>
+    /// <summary>True while at least one request waits for an answer.</summary>
     public static bool AreUnderWay => Volatile.Read(ref _underWay) > 0;
 
     public Dictionary<string, string> Headers { get; } = [];

@@ -22,7 +22,7 @@ public sealed class GenericPopupIconShownSignal : Signal<GenericPopupIconShownSi
     public sealed record Payload(GenericPopupLiveOpData Data, GenericPopupViewData ViewData);
 }
 
-/// <summary>Tells the event's id as well. Nobody in the game hears it.</summary>
+/// <summary>Also carries the event's id. The game itself has no listener for it.</summary>
 public sealed class GenericPopupIconClickedSignal : Signal<string, GenericPopupLiveOpData, GenericPopupViewData>;
 
 /// <summary>One of the popup's large buttons was pressed. Like the next two signals, it carries the popup's id.</summary>

@@ -28,7 +28,7 @@ public sealed class PickingGameStrategy(
     private PickingGameConfigData _configData = new();
     private bool _isSubscribed;
 
-    /// <summary>A new dig calls, and hammers enough for all that is left, until the player has looked. It isn't kept: the next start calls anew.</summary>
+    /// <summary>Marks a new dig, and hammers that are enough for the rest, until the player has looked. Not saved, so the next start marks it again.</summary>
     private bool _calls;
 
     /// <summary>The stage whose board is played.</summary>
@@ -97,7 +97,7 @@ public sealed class PickingGameStrategy(
             _calls = false;
             UpdateIconIndicators();
         }, _eventId);
-        // The hammer, the tile and the point for what lay there: a thing that is found without its point would close the board for ever.
+        // Saves the hammer, the tile and the found treasure's point together. A treasure without its point would keep the board closed forever.
         _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
         _signals.Listen<MiniGameCurrencyAddedSignal>(() =>
         {

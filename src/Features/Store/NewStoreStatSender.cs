@@ -155,7 +155,7 @@ public sealed class NewStoreStatSender(
         ? new() { ["impression_source"] = "fail_are_you_sure_screen", ["source"] = "AreYouSurePopup" }
         : new() { ["impression_source"] = SourceOf(reason), ["source"] = "Store" };
 
-    /// <summary>For the older statistics, which tell more of the player.</summary>
+    /// <summary>For the older statistics, which contain more of the player's data.</summary>
     private void Count(string name, Dictionary<string, object> values) => Try(name, () =>
     {
         values["progress"] = PlayerData.Progress;

@@ -47,7 +47,7 @@ public sealed partial class AppCycleAnalyticsService
 
     /// <param name="reason">"exit_button", "life_purchased" or "bundle_purchased".</param>
     /// <param name="offer">What the player could have had.</param>
-    /// <param name="secondsToNextLife">If he waits.</param>
+    /// <param name="secondsToNextLife">Only if the player waits.</param>
     public void SendOutOfLifePopupClose(string reason, RefillOffer offer, int secondsToNextLife) => offer.AddTo(CreateEvent("out_of_life_popup_close"))
         .AddParam("reason", reason).AddParam("game_state", GameStateName).AddParam("time_left", secondsToNextLife).Send();
 

@@ -14,7 +14,7 @@ public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
     /// <summary>Just before the win counts.</summary>
     public void SaveDefaultLevelAnalytics()
     {
-        // It is only asked what it would tell.
+        // This event is never sent. It only provides its parameters.
         var now = events.CreateEvent("level").AsDictionary();
         _keys = Kept.Where(now.ContainsKey).ToDictionary(static key => key, key => now[key]);
     }

@@ -11,7 +11,7 @@ public enum ModularSurfaceType
     MovingPlatform = 3,
     Gate = 4,
 
-    /// <summary>Made beside the ways of platforms, never told by a level.</summary>
+    /// <summary>Created beside the ways of platforms. Level files never contain it.</summary>
     CautionLines = 5,
     ConveyorBelt = 6,
     Chest = 7,

@@ -15,7 +15,7 @@ public sealed record BoosterLevelRecoveryData
     public Dictionary<BoosterType, bool> BoosterInTimeLimitedState { get; init; } = [];
 }
 
-/// <summary>A free use that was spent before a level was broken off stays spent.</summary>
+/// <summary>A free use that was spent before a level was interrupted stays spent.</summary>
 public sealed class BoosterLevelRecoveryHandler(ILevelRecoveryModeStateProvider stateProvider, IBoosterInventoryService inventory) : ILevelRecoveryStateCustomData, IService
 {
     public string LevelRecoveryDomain => "Boosters";

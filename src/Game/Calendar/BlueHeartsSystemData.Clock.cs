@@ -5,7 +5,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
 
-/// <summary>Tickets come back by the server's clock. Nothing ticks: they are counted when somebody asks.</summary>
+/// <summary>Tickets are refilled by the server's clock. There is no timer: they are calculated when needed.</summary>
 public sealed partial class BlueHeartsSystemData
 {
     private static readonly PerRun<bool> ChangesToPositive = new(static () => false);

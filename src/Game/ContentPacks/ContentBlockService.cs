@@ -71,7 +71,7 @@ public sealed partial class ContentBlockService(
         SignalBus.Get<EnterEGTSignal>().Invoke();
     }
 
-    /// <summary>New levels call the player back. A level that was broken off in the other mode is still played to its end.</summary>
+    /// <summary>New levels end the masters mode. An interrupted level of the other mode can still be finished.</summary>
     public void TryQuitEGT()
     {
         if (PlayerData.Round < 0)

@@ -39,7 +39,7 @@ public sealed class ContentBlockViewData
 public sealed class ContentPackRewardClaimedSignal : Signal<string>;
 public sealed class EGTPackUpdateSignal : Signal;
 
-/// <summary>Nobody raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class NelvoMasterBlockUpdatedSignal : Signal<bool>;
 
 /// <summary>A pack's own scenery can't be shown.</summary>

@@ -22,7 +22,7 @@ public sealed record PreLevelProviderData(
 /// <summary>Tells where the player stands.</summary>
 public interface ITournamentStandings
 {
-    /// <param name="source">Who asks, for reports.</param>
+    /// <param name="source">The caller's name for reports.</param>
     ITournamentStanding? GetStanding(string source);
 }
 

@@ -44,7 +44,7 @@ public abstract class MiniGameIconViewController : EventIcon
     private async Task PlayAccumulationAnimation(int amount)
     {
         _gain.Amount.SetNonLocalizedText($"+{amount}");
-        // The lobby waits for it, and nobody would know for what if it stands behind "More".
+        // The lobby waits for the animation. Behind "More", the player wouldn't see the reason.
         if (SceneObject.ActiveInHierarchy)
         {
             _gain.Show().Forget();

@@ -17,7 +17,7 @@ public sealed class MiniGameEndedSignal : IdentitySignal<string>;
 public sealed class MiniGameBadgeShownSignal : IdentitySignal<string>;
 public sealed class MiniGameBadgeClickedSignal : IdentitySignal<string>;
 
-/// <summary>The game wants its popup to open; tells why.</summary>
+/// <summary>The minigame wants to open its popup. Carries the reason.</summary>
 public sealed class MiniGameShowPopupSignal : IdentitySignal<string, string>;
 
 public sealed record MiniGamePopupShownPayload(string? PageName, string? ImpressionSource);
@@ -28,7 +28,7 @@ public sealed class MiniGamePopupShownSignal : IdentitySignal<string, MiniGamePo
 public sealed class MiniGamePopupClickedSignal : IdentitySignal<string, MiniGamePopupClickedPayload>;
 public sealed class MiniGamePopupClosedSignal : IdentitySignal<string, MiniGamePopupClosedPayload>;
 
-/// <summary>The player has more than the icon tells.</summary>
+/// <summary>The player has more of the currency than the icon shows.</summary>
 public sealed class MiniGameCurrencyAddedSignal : IdentitySignal<string>;
 
 /// <summary>This amount is about to fly to the icon…</summary>
@@ -44,7 +44,7 @@ public sealed class MiniGameUpdateCurrencyOnViewSignal : IdentitySignal<string, 
 public sealed record MiniGameSpentPayload(int Amount, string? Currency, Dictionary<string, object?> AdditionalParams);
 public sealed class MiniGameSpentSignal : Signal<MiniGameSpentPayload>;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class MiniGameDynamicCurrencySpentSignal : Signal<MiniGameSpentPayload>;
 
 public sealed class MiniGameStageStartedSignal : IdentitySignal<string>;

@@ -26,7 +26,7 @@ public sealed class InAppConfigDataService(ILogger logger)
 
     public void RegisterRemoteProduct(string sku, float price) => _remoteInAppModelsUsdPrice[sku] = price;
 
-    /// <summary>0 when nobody has said it.</summary>
+    /// <summary>0 if the price is unknown.</summary>
     public double GetDollarEquivalent(string inAppId)
     {
         if (_remoteInAppModelsUsdPrice.TryGetValue(inAppId, out var price))

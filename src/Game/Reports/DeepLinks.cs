@@ -15,7 +15,7 @@ public sealed record DeepLinkEventsArgs(DeepLinkStatus status, Dictionary<string
 
 public sealed class AppsFlyerDeeplinkReceivedSignal : Signal<DeepLinkEventsArgs>;
 
-/// <summary>For whoever comes too late for the signals.</summary>
+/// <summary>For code that starts too late for the signals.</summary>
 public interface IAppsFlyerDeepLinkProvider
 {
     /// <summary>Empty without an invitation.</summary>

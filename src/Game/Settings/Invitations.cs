@@ -5,7 +5,7 @@ public interface IInvitations
 {
     bool IsFeatureFlagActive();
 
-    /// <summary>The player has been told of it.</summary>
+    /// <summary>True if the player has been told of it.</summary>
     bool IsUnlocked();
 
     /// <summary>Returns true if the popup was shown.</summary>

@@ -37,7 +37,7 @@ public sealed class StoreScreenArguments(OpenStoreReason reason, Action? onCompl
     public OpenStoreReason openStoreReason => reason;
 }
 
-/// <summary>For whoever opens and closes the store; the reason, and whether the player can't pay for something.</summary>
+/// <summary>For the code that opens and closes the store. Carries the reason, and whether the player lacks coins for something.</summary>
 public sealed class StoreWantedSignal : Signal<OpenStoreReason, bool>;
 public sealed class StoreDoneSignal : Signal<CloseStoreReason>;
 

@@ -44,7 +44,7 @@ public interface IGoldenTileService
     GoldenTileDataForLevel GetGoldenTileDataForLevel();
     int GetGoldMeltingStep();
 
-    /// <summary>1 when the step is full, else 0.</summary>
+    /// <summary>1 if the step is full, otherwise 0.</summary>
     int GetStatus();
     int GetGoldenTileQueue();
     int GetGoldenTileQuestStepsCount();

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Screens;
 
 public sealed partial class UIContainer
 {
-    /// <summary>Seconds: nobody is kept waiting by what has still to be downloaded.</summary>
+    /// <summary>In seconds. The screen doesn't wait longer for content that must be downloaded.</summary>
     private const double LongestExpectation = 0.5;
 
     private static readonly string[] Stores = ["StorePopUp", "NewStorePopUp", "DynamicStorePopUp"];

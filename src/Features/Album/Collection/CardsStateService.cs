@@ -16,7 +16,7 @@ public sealed record AlbumSeasonStateData(
 
 public sealed record CardAmountStateData(int Amount);
 
-/// <summary>Keeps the player's albums at the backend. Those that it doesn't know are gone; which cards nobody has looked at only the device knows.</summary>
+/// <summary>Saves the player's albums in the backend. Albums that it doesn't know are deleted. Only the device knows which cards are still unseen.</summary>
 public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 {
     public CardsStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(AlbumSeasonsData)];

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Modules.CardsLiveOp.Runtime;
 
 /// <summary>One card that has come.</summary>
-/// <param name="FriendDataModel">Absent where nobody has sent it.</param>
+/// <param name="FriendDataModel">Null if the card doesn't come from a friend.</param>
 public sealed record ReceivedPopUpPayload(CardViewData CardViewData, FriendDataModel? FriendDataModel, Color Color);
 
 /// <summary>Puts cards that were sent to the player into the album.</summary>

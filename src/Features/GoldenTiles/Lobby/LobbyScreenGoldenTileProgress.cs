@@ -101,7 +101,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         CountSoon(isReturnToLobby);
     }
 
-    /// <summary>The last game may have ended before the player saw what his level has filled.</summary>
+    /// <summary>The last run may have ended before the player saw the result of the level.</summary>
     private void OnWelcomed()
     {
         if (WillFillBar)

@@ -154,7 +154,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
         services.Reporter.SendGoldenBarOnLobby(this);
     }
 
-    /// <summary>A step without a target would be full for ever.</summary>
+    /// <summary>Without a target, a step would always be full.</summary>
     private int Target(int step) => Math.Max(TargetOf(step), 1);
 
     /// <summary>Where the player will stand when the whole queue is counted.</summary>

@@ -9,7 +9,7 @@ using Nelvora.Game.Rewards.ContentChests;
 
 namespace Nelvora.Features.Masters.Reports;
 
-/// <summary>Whether the player ever was with the masters. Kept apart from his progress.</summary>
+/// <summary>Whether the player has ever joined the masters. Saved separately from the progress.</summary>
 public static class NelvoMasterGeneralStats
 {
     public static bool IsInNelvoMasterEver => LegacyKeyValueStore.GetBool("IsInNelvoMasterEver", false);
@@ -65,7 +65,7 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
             parameters.TryAdd("LastNelvoBlockId", last!.uniqueId);
     }
 
-    /// <summary>Where the player is: his block, gem and journey.</summary>
+    /// <summary>Adds the player's block, gem and journey.</summary>
     public void AddStat(Dictionary<string, object> parameters)
     {
         AddNelvoMasterUserStat(parameters);

@@ -51,7 +51,7 @@ public sealed record PowerBoostConfig
 {
     [JsonProperty("powerBoostEnabled")] public bool Enabled { get; init; }
 
-    /// <summary>Else the event's own would be added to it, and no boost would ever open.</summary>
+    /// <summary>Otherwise the event's own multipliers would be added to these, and no boost would ever open.</summary>
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<MultiplierConfig> Multipliers { get; init => field = value ?? [new()]; } = [new()];
 }

@@ -33,7 +33,7 @@ public sealed class MergeChainGameStrategy(
     /// <param name="Id">In the ledger of what was given.</param>
     /// <param name="Rewards">Never taken.</param>
     /// <param name="Source">For the reports: a wish or something on the board.</param>
-    /// <param name="Milestone">The wish's number, else 0.</param>
+    /// <param name="Milestone">The number of the wish, or 0.</param>
     private sealed record DuePrize(string Id, List<IGenericRewardData> Rewards, string Source, int Milestone)
     {
         public UnclaimedRewardsDataModel ToUnclaimed() => new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
@@ -84,7 +84,7 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    /// <summary>Nobody can play with what he can't see.</summary>
+    /// <summary>Players can't play without pictures.</summary>
     public Task<bool> TryPreloadAssets()
     {
         var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.hasAsset);

@@ -28,7 +28,7 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     /// <summary>The producer makes it.</summary>
     public string GetRequiredItemForFirstOrder() => Orders[0].Item;
 
-    /// <summary>The same wishes, read anew.</summary>
+    /// <summary>The same wishes, read again.</summary>
     public void Update(List<OrderData> orders) => Orders = orders;
 
     /// <summary>Also of one that was read before the last update.</summary>

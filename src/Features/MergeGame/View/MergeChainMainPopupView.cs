@@ -127,7 +127,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     [Sample("mergeGarden")]
     public static MiniGamePopupViewData HalfWay() => SampleGarden.Grow(150);
 
-    /// <summary>As somebody finds it who has never seen it.</summary>
+    /// <summary>The garden at the first visit.</summary>
     [Sample("mergeGardenNew")]
     public static MiniGamePopupViewData AtFirst() => SampleGarden.Grow(0);
 
@@ -205,7 +205,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Plant()
     {
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MainProducerPosition, ClickSource.Player));
-        // It tells what energy is left.
+        // Reports the remaining energy.
         Report(Buttons.Producer);
     }
 
@@ -260,7 +260,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else
             _garden.MultiplierProvider.SetNextMultiplier();
-        // It tells which one is chosen now.
+        // Reports the new choice.
         Report(Buttons.Multiplier);
         Refresh();
     }
@@ -360,7 +360,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             return;
         if (isLast)
         {
-            // Somebody may have planned an end without a prize, or with one that was taken before.
+            // The configured end may have no prize, or one that was already claimed.
             if (_garden.OrdersController.GrandPrizeOrder is not { } grandPrize || !_garden.OrdersController.CanClaim(grandPrize))
             {
                 Finish();
@@ -410,7 +410,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Close();
     }
 
-    /// <summary>Nobody has tapped anything to leave.</summary>
+    /// <summary>Reports an end that wasn't caused by a tap.</summary>
     private void Finish()
     {
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Popups.MainPopup, Reason.IterationCompleted, ""));

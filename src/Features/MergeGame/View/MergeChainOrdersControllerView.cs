@@ -60,7 +60,7 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public bool IsInSight(OrderData order) => _garden.OrdersController.PlaceOf(order) - _first is >= 0 and < InSight;
 
-    /// <summary>The player sees that somebody still wishes for it.</summary>
+    /// <summary>Shows the player that an animal still wishes for the item.</summary>
     public bool IsWishedFor(string? item) => _garden.OrdersController.Orders.Find(order => order.Item == item) is { } order && IsInSight(order) && !_garden.OrdersController.IsCompleted(order);
 
     /// <summary>A wish may come true long before its turn.</summary>
@@ -81,7 +81,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         return _move = Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(_first = first), RowHeight), 0.5f).Ease(Ease.InOutCubic);
     }
 
-    /// <summary>An animal is many pictures: the garden doesn't wait for those that nobody sees yet.</summary>
+    /// <summary>An animal consists of many pictures, so the garden doesn't wait for animals that aren't visible yet.</summary>
     /// <param name="first">In sight.</param>
     private void Gather(int first)
     {
@@ -92,12 +92,12 @@ internal sealed class MergeChainOrdersControllerView : Component
             // The animals don't hop here, as they would cover the items that they wish for.
             var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
             _cards[index].Add(guest);
-            // Behind the bubbles of his thought.
+            // Behind the thought bubbles.
             guest.SiblingIndex = 0;
         }
     }
 
-    /// <summary>A cloud, as his thoughts have it, and the small ones that lead down to his head.</summary>
+    /// <summary>A thought: a cloud with small bubbles that lead down to the animal's head.</summary>
     private static Sprite Thought(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"thought/{look.Name}", new Vector2(CardWidth, CardHeight), 12, default, canvas =>
     {
         using var cloud = Paints.Path(
@@ -121,7 +121,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
         var card = Group(CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 142).At(0, 0));
         card.Add(new Image { Sprite = Thought(look) });
-        // Smaller and smaller, down to his head.
+        // Smaller and smaller, down to the head.
         foreach (var (x, y, size) in ((float, float, float)[])[(40, -18, 42), (22, -50, 28)])
         {
             var dot = Group(size, size).At(x, y - CardHeight / 2);

@@ -21,7 +21,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
     private readonly TaskCompletionSource _learnt = new();
 
     /// <param name="boost">How many times as much.</param>
-    /// <param name="button">That somebody still has to learn.</param>
+    /// <param name="button">The button that the player still has to learn.</param>
     public MergeChainPowerBoostTooltipView(int boost, SceneObject? button)
     {
         _button = button;

@@ -66,7 +66,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>Throws what it makes onto the board.</summary>
     public SceneObject? Producer { get; set; }
 
-    /// <summary>The player is asking about what he taps: the board doesn't tell by itself.</summary>
+    /// <summary>True if the player has asked about the item with a tap. The board doesn't explain items by itself.</summary>
     public bool IsAsked { get; private set; }
 
     public void OnPointerClick(PointerEvent pointer)
@@ -315,7 +315,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Choose(place, wasDropped: true).Forget();
     }
 
-    /// <summary>The board tells about what the player has just put down.</summary>
+    /// <summary>Explains the item that the player has just put down.</summary>
     private async Task Choose(BoardElementPosition place, bool wasDropped)
     {
         await Wait.NextFrame();

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>A hand and a sentence show somebody new the next thing that he has never done: plant something, merge two, fetch a prize.</summary>
+/// <summary>A hand and a sentence show a new player the next unknown action: plant something, merge two items, claim a prize.</summary>
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
@@ -87,7 +87,7 @@ internal sealed class MergeLesson : Component, IEachFrame
             Learn(MapClosed);
     }
 
-    /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>
+    /// <summary>Things move, and have no place at first. So the hand finds them again in each frame.</summary>
     public void EachFrame()
     {
         if (!_from.Alive())

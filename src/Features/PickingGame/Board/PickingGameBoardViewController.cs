@@ -170,7 +170,7 @@ public sealed class PickingGameBoardViewController : Component
         hammer.Destroy();
     }
 
-    /// <summary>In a wave from the middle. Nobody pays for these.</summary>
+    /// <summary>Breaks the remaining tiles in a wave from the middle. These cost no hammers.</summary>
     private async Task BreakRemainingTiles()
     {
         foreach (var ring in _tiles.Where(static tile => !tile.IsTileBroken).GroupBy(static tile => (int)(Placing.RectOf(tile).AnchoredPosition.Length() / 100)).OrderBy(static ring => ring.Key))

@@ -19,7 +19,7 @@ public interface IPromotionPurchaseService
     bool IsOnItsWay(string promotionId);
 }
 
-/// <summary>Buys offers: for money, for coins, or for nothing. Each is counted, given and told once.</summary>
+/// <summary>Buys offers for money, for coins, or for free. Each purchase is counted, given and reported once.</summary>
 public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurchaseRestorer
 {
     private const string PromotionPurchasesContext = "PromotionPurchasesContext";

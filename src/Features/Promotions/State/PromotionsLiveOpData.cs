@@ -17,7 +17,7 @@ public sealed class PromotionLiveOpModelData
     /// <summary>Purchases by the offer's id, or by the number that the backend has given it.</summary>
     public Dictionary<string, int>? OfferPurchaseCounter = [];
 
-    /// <summary>The server's time, in milliseconds, from which on nobody asks for it.</summary>
+    /// <summary>The time on the server's clock, in milliseconds, after which it is no longer needed.</summary>
     public long Ttl;
     [RemoteDataIgnore] public bool HasTriggered;
 }

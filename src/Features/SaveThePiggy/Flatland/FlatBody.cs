@@ -76,7 +76,7 @@ public sealed class FlatBody : Component
     /// <summary>It begins to touch another.</summary>
     public event Action<FlatBody>? Touched;
 
-    /// <summary>It comes into a trigger, or somebody into it.</summary>
+    /// <summary>Raised when the body enters a trigger, or when another body enters this one.</summary>
     public event Action<FlatBody>? Entered;
 
     private Body Inner => _inner ?? throw new InvalidOperationException($"{Name} stands in no world yet: add it below one first");

@@ -198,7 +198,7 @@ public sealed class SaveThePiggyCooldownController(
         _combinedPopupRef?.Close();
     }
 
-    /// <summary>The player finds what he has left.</summary>
+    /// <summary>Returns to the popup that the player has left.</summary>
     private void HandleStoreClosed()
     {
         if (_combinedPopupOpened)

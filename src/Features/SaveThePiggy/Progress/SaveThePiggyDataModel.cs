@@ -54,7 +54,7 @@ public sealed class SaveThePiggyDataModel(IDataModelDirtyObserver dataModelDirty
     }
 }
 
-/// <summary>The same at the backend. What the lobby has to tell stays on the device.</summary>
+/// <summary>The same data in the backend. Unseen news of the lobby stay on the device.</summary>
 public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
 {
     public SaveThePiggyState(ILogger logger) : base(logger) => DataModelScope = [typeof(SaveThePiggyData)];

@@ -170,7 +170,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         if (place < 0)
             return;
         _stages[place] = _stages[place] with { IsClaimed = true };
-        // Only this one is built anew: the others would lose their pictures for a moment.
+        // Only this row is created again, since the others would lose their pictures for a moment.
         if (_list.RowAt(place) is not SaveThePiggyStageItemView row)
             return;
         row.SetData(_stages[place]);

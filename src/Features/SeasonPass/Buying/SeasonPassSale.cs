@@ -56,7 +56,7 @@ public sealed class SeasonPassSale(
 
     public void Unsubscribe() => _signals.End();
 
-    /// <summary>It was closed before all could be shown: it is his anyway.</summary>
+    /// <summary>The popup was closed before everything was shown. The player has the rewards anyway.</summary>
     public void OnRoadClosed() => IsPurchaseInProgress = false;
 
     private void OnOfferPurchaseClickedSignal(NelvoPassSourceData sourceData)
@@ -147,7 +147,7 @@ public sealed class SeasonPassSale(
 
     private bool IsEligibleForFirstRewardClaimFlow => !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>The perks, the present for buying, and what the player had reached already: it was sold as his right away.</summary>
+    /// <summary>Gives the perks, the present for buying, and the rewards of all steps that the player has already reached. The purchase has promised them at once.</summary>
     private async Task GiveFirstRewards()
     {
         if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
@@ -209,7 +209,7 @@ public sealed class SeasonPassSale(
             new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
     }
 
-    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
+    /// <summary>Shows the open road at once, or when the player returns to the lobby.</summary>
     private void OpenRoad()
     {
         CloseStore();

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Data;
 
-/// <summary>A pass, as the backend tells it: the "data" of content/events/treasureCove.json. All who show something of one pass hold the same object.</summary>
+/// <summary>A pass from the backend: the "data" of content/events/treasureCove.json. All views of one pass share the same object.</summary>
 public sealed class NelvoPassLiveOpData : ITimedLiveOpData
 {
     public string EventId { get; set; } = "";

@@ -15,7 +15,7 @@ public sealed class NelvoPassShowOfferPopupSignal : IdentitySignal<string, Nelvo
 /// <summary>The player presses the price.</summary>
 public sealed class NelvoPassOfferPurchaseClickedSignal : IdentitySignal<string, NelvoPassSourceData>;
 
-/// <summary>The pass is his.</summary>
+/// <summary>The player has bought the pass.</summary>
 public sealed class NelvoPassOfferPurchaseSuccessSignal : IdentitySignal<string, NelvoPassOfferData>;
 
 /// <summary>The player has paid, and the store will deliver the purchase later.</summary>
@@ -41,7 +41,7 @@ public sealed class NelvoPassPopupClickedSignal : Signal<NelvoPassPopupClickedDa
 public sealed class NelvoPassPopupClosedSignal : Signal<NelvoPassPopupCloseData>;
 public sealed class NelvoPassBadgeSignal : Signal<NelvoPassAnalyticsIconData>;
 
-/// <summary>The player has tapped a reward that he can't have now. With the rewards, and why.</summary>
+/// <summary>The player has tapped a reward that isn't available. Carries the rewards and the reason.</summary>
 public sealed class NelvoPassTooltipOpenedSignal : Signal<NelvoPassLiveOpData, SeasonPassTooltip>;
 public sealed class NelvoPassTooltipClickedSignal : Signal<NelvoPassTooltipData>;
 

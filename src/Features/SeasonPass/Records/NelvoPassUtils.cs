@@ -18,7 +18,7 @@ public static class NelvoPassUtils
     /// <summary>Never beyond the vault's first.</summary>
     public static int GetMissionIndex(NelvoPassLiveOpData? data) => data == null ? Unknown : Math.Min(data.State.MissionIndex, data.Settings.VaultFirstMissionIndex);
 
-    /// <summary>1 while the vault is being filled, else 0.</summary>
+    /// <summary>1 while the vault is being filled, otherwise 0.</summary>
     public static int GetLastMissionInd(NelvoPassLiveOpData? data) => data == null ? Unknown : MissionAt(data, data.State.MissionIndex)?.IsBonusVault == true ? 1 : 0;
 
     /// <summary>Without the vault.</summary>

@@ -24,14 +24,14 @@ public sealed record NelvoPassMainPopupViewData(
     /// <summary>The player has it, and has seen its road open.</summary>
     public bool IsPurchased { get; init; }
 
-    /// <summary>He has it, and hasn't.</summary>
+    /// <summary>True if the player has the golden road, but hasn't opened it.</summary>
     public bool HasRoadToOpen { get; init; }
 
     /// <summary>The price of the golden road; null without the store.</summary>
     public string? Price { get; init; }
     public Dictionary<string, Sprite> PerkAssets { get; init; } = [];
 
-    /// <summary>Explains the pass; there only for who sees one for the first time.</summary>
+    /// <summary>Explains the pass. Null if the player has already seen one.</summary>
     public IAsset? FtueAsset { get; init; }
 }
 

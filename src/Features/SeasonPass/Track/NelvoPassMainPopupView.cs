@@ -212,7 +212,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         await Wait.Seconds(LongestWaitForLesson, Token);
         if (!_guard.Active)
             return;
-        // It may not come at all, or when the player has found his reward himself.
+        // Cancels the tutorial, which may never come, or come after the player has found the reward alone.
         CallOffLesson();
         (_guard.Active, _list.DragEnabled) = (false, true);
     }

@@ -69,7 +69,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     public async Task ShowProgress(int before, int now, CancellationToken token)
     {
         var to = PlaceOf(now);
-        // Nobody waits for what happens above the view.
+        // Animations above the visible part are skipped.
         var from = Math.Max(PlaceOf(before), to - StepsInSight);
         if (from >= to)
             return;
@@ -85,7 +85,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         await _animationProgressTween.Done.WaitAsync(token);
     }
 
-    /// <summary>The locks burst from top to bottom, where the player can fetch what he has bought. The present for buying has come meanwhile.</summary>
+    /// <summary>The locks break from top to bottom, where the player can then claim the bought rewards. The present for buying arrives at the same time.</summary>
     public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
         Show(_line.Reached);

@@ -34,7 +34,7 @@ public sealed class StoreReturnDataModel : DataModel
 [LoadedAtStart(33)]
 public sealed class StoreReturnData : BaseData<StoreReturnDataModel, StoreReturnData>
 {
-    /// <summary>Each day counts anew.</summary>
+    /// <summary>The count starts again each day.</summary>
     public static bool ShouldShow()
     {
         var (state, now) = (Instance.model, TimeProvider.Current.Now);

@@ -12,7 +12,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Features.Store.Screens;
 
-/// <summary>True when it opens, false when it closes. Nobody in the game hears it.</summary>
+/// <summary>True when it opens, false when it closes. The game itself has no listener for it.</summary>
 public sealed class StorePopUpStatusSignal : Signal<bool>;
 
 /// <summary>The store whose packs the backend makes up. The game ships with another.</summary>

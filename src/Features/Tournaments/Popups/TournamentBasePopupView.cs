@@ -26,7 +26,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     /// <summary>It has played to its end.</summary>
     public event Action? OnViewScenarioFinish;
 
-    /// <summary>A button to the next level, for whoever is still in the round.</summary>
+    /// <summary>A button that leads to the next level while the player is in the round.</summary>
     protected SceneObject Play { get; }
     protected TimerView? timer { get; init; }
     protected TournamentLeaderboardViewData Data { get; private set; } = new();

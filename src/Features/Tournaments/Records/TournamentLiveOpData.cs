@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A tournament, a race or a streak quest, as the backend tells it.</summary>
+/// <summary>A tournament, a race or a streak quest from the backend.</summary>
 public sealed class TournamentLiveOpData : ILiveOpData, ILockedLiveOpData
 {
     public string? Status { get; set; }
@@ -74,7 +74,7 @@ public sealed class TournamentLiveOpSettings
     public double RewardExpirationDays { get; set; }
     public double RewardExpirationHours { get; set; }
 
-    /// <summary>So shortly before the end nobody is asked to join.</summary>
+    /// <summary>In the last minutes before the end, players aren't invited to join.</summary>
     public double BlockLastMinutes { get; set; }
     public SequenceKind SequenceKind { get; set; } = SequenceKind.Lobby;
     public IconContainerType IconContainerType { get; set; } = IconContainerType.LobbyLeft;

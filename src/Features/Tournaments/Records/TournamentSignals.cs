@@ -59,10 +59,10 @@ public sealed class TournamentInvokePopupSignal : IdentitySignal<string, string>
 public sealed record TournamentShowLeaderboardSignalPayload(string Source);
 public sealed class TournamentShowLeaderboardSignal : IdentitySignal<string, TournamentShowLeaderboardSignalPayload>;
 
-/// <summary>The player wants to join; tells from where.</summary>
+/// <summary>The player wants to join. Carries the place of the button.</summary>
 public sealed class TournamentPopupSentEnroll : IdentitySignal<string, string>;
 
-/// <summary>The player wants his prize; tells from where.</summary>
+/// <summary>The player wants to claim the prize. Carries the place of the button.</summary>
 public sealed class TournamentLeaderboardClaimReward : IdentitySignal<string, string>;
 
 /// <summary>The player has seen how the round ended.</summary>

@@ -133,7 +133,7 @@ public static class TournamentSamples
         return icon.SceneObject.Add(new SceneObject("Opener").With(new IconOpener(icon, data)));
     }
 
-    /// <summary>Somebody's row; names and faces follow from the place.</summary>
+    /// <summary>A player's row. The name and the picture depend on the place.</summary>
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
         LeaderboardUserId = isOwn ? Own : $"player{place}",

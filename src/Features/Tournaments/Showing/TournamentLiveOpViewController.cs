@@ -169,7 +169,7 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowTournamentPopup(string source)
     {
-        // One that has had to wait for the next return only tells how the race stood, and may not even open then.
+        // A popup that had to wait for the next return only shows the former standings, and may not even open then.
         if (source == TournamentLiveOpConst.Pending && _tournamentPopup is { IsRunning: false })
             _tournamentPopup.Cancel();
         if (_isTournamentPopUpDisplayed || !IsKnown(_looks.PopupAsset, "leaderboard"))

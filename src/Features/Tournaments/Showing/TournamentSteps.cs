@@ -74,7 +74,7 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
     private bool IsRankImproved => _accumulationPoints > 0 && LastUserStateData!.Rank < LastViewUserStateData?.Rank;
 
     /// <param name="lastLeaderboardViewState">What the player is to see in the end.</param>
-    /// <param name="currentLeaderboardState">What he has seen.</param>
+    /// <param name="currentLeaderboardState">The standings that the player has seen.</param>
     /// <param name="tournamentRoundConfigData">Not needed for it, like the rest.</param>
     /// <param name="firstAppearance">Not needed.</param>
     /// <param name="showFtue">Not needed.</param>
@@ -149,7 +149,7 @@ public sealed record LeaderboardEntryModel
     public int rank, winners, iconId, frameIndex, targetPoint;
     public bool isPlayer, hidden, ShouldShowTargetPoint;
 
-    /// <summary>All stand at the start: the ranks only tell in which order.</summary>
+    /// <summary>True if all are at the start, where ranks only define the order.</summary>
     public bool HasNoPlaceYet;
     public long accumulationPoints;
     public GenericRewardsData? rewardsData;

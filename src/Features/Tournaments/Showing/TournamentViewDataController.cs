@@ -115,7 +115,7 @@ public sealed class TournamentViewDataController(
         LeaderboardStateData = states.GetLeaderboardStateData(),
         LeaderboardUserStateData = User,
         TooltipAnalyticData = Tooltip(GetPageNameForLeaderboardPopup(), source, 0),
-        // Nobody needs an explanation at the goal.
+        // At the goal, no explanation is needed.
         ShouldShowFtue = ShouldShowFtue && User?.Status != LeaderboardUserStatus.Completed,
         CurrentRank = ShownRank,
         TargetPoint = Round?.TargetPoint ?? 0,

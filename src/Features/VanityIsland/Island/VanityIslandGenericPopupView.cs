@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Those popups of an island that only tell something.</summary>
+/// <summary>The island's popups that only show a message.</summary>
 public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
     /// <summary>How far each side's clouds reach beyond the middle, and how wide their loose edge is.</summary>

@@ -71,7 +71,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
-        // The island stays bright: there the player sees what he can build.
+        // The island stays bright, so that the player sees what can be built.
         Screen(panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
@@ -192,7 +192,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         catch (OperationCanceledException)
         {
-            // The player has the prizes already; there is only nobody left to show them to.
+            // The player already has the prizes, so there is nothing left to show.
         }
         finally
         {

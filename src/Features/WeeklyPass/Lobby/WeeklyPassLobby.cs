@@ -157,7 +157,7 @@ public sealed class WeeklyPassLobby(
             await button.ShowLobbyAnimation(before, now);
     }
 
-    /// <summary>The next level can be begun meanwhile.</summary>
+    /// <summary>The player can begin the next level at the same time.</summary>
     private sealed class ShowCupsAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
     {
         public override bool ShouldBlockFlow => false;

@@ -14,7 +14,7 @@ public enum NelvoPassPurchasePopUpOpenReason
     FailScreen = 5,
 }
 
-/// <summary>Something that tells how far players come with the pass.</summary>
+/// <summary>An event that shows how far players get in the pass.</summary>
 /// <param name="Name">Under which it is counted.</param>
 /// <param name="Reason">For what sells it.</param>
 public sealed record PassNews(string Name, NelvoPassPurchasePopUpOpenReason? Reason);

@@ -103,7 +103,7 @@ public sealed class PassOfferCard : Component
     }
 }
 
-/// <summary>How the others will see the player once he has the pass.</summary>
+/// <summary>Shows how other players will see this one with the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
     private readonly AvatarDisplayer avatarDisplayer = new(112);

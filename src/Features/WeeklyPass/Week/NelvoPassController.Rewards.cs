@@ -38,7 +38,7 @@ public sealed partial class NelvoPassController
     /// <summary>Tickets that pay the one pass leave only the other to be paid.</summary>
     public InAppModel? PremiumProduct => premium.GetCurrentPremiumModel(Week, IsAvailableToUseForFreePremium());
 
-    /// <summary>The steps that are done, and wait for who buys the pass.</summary>
+    /// <summary>The prizes of completed steps that need the premium pass.</summary>
     public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards([.. Week.nelvoPassConfigDataModel.nelvoPassSteps
         .Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false })
         .SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);

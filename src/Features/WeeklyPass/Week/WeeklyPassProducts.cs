@@ -47,7 +47,7 @@ public sealed class WeeklyPassProducts(
     public long GetPurchaseTime(string sku) => 0;
     public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
 
-    /// <summary>The product tells all that is still to come. A lost level in which it was paid for goes on already now.</summary>
+    /// <summary>The product has everything that is still to come. A lost level in which it was paid for continues at once.</summary>
     public void KeepForLater(string sku, string transactionId)
     {
         revive?.OweRevive();

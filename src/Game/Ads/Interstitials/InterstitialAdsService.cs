@@ -14,7 +14,7 @@ public interface IInterstitialAdsService
     void InitializeConfig(InterstitialAdsConfig? config);
     bool CanShow(InterstitialAdTrigger trigger, out InterstitialAdsError error);
 
-    /// <summary>Counts the try, and tells why there was none. It never fails otherwise.</summary>
+    /// <summary>Counts the attempt, and returns the reason if there was no advertisement. Never throws.</summary>
     Task<(bool IsShown, InterstitialAdsError Error)> Show(InterstitialAdTrigger trigger, CancellationToken token);
     void SetAnalyticsData();
     InterstitialAdsAnalyticsData GetAnalyticsData();

@@ -11,7 +11,7 @@ public sealed class RewardedAdsStateDataModel : DataModel
     /// <summary>Since the day began, by the name of the place that offers them.</summary>
     public Dictionary<string, int>? PlacementsStateData = [];
 
-    /// <summary>When the day began that the counts belong to, by the name of whoever keeps them.</summary>
+    /// <summary>The start of the day to which the counts belong, by the name of their owner.</summary>
     public Dictionary<string, long> Days = [];
 }
 
@@ -25,7 +25,7 @@ public interface IRewardedAdsData
     void ResetCapsData();
     void IncrementPlacementData(string placementName);
 
-    /// <summary>A place that nobody has counted stays so.</summary>
+    /// <summary>Only changes placements that have a count.</summary>
     void ResetPlacementData(string placementName);
 
     /// <summary>True once for each day: then the counts of a former day are to be cleared.</summary>

@@ -49,7 +49,7 @@ public sealed class RewardedAdsV2InLevelData : BaseData<RewardedAdsStateInLevelD
     }
 }
 
-/// <summary>A level that was broken off goes on with what it had.</summary>
+/// <summary>An interrupted level continues with its own data.</summary>
 public sealed class RewardedAdsInLevelDataService(IRewardedAdsInLevelData data, ILevelRecoveryModeStateProvider recovery) : GameService
 {
     public override Task InitializeAsync()

@@ -44,7 +44,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         return Task.CompletedTask;
     }
 
-    /// <summary>When the queue is full, the older reports are worth more: they tell how it came to this.</summary>
+    /// <summary>When the queue is full, new reports are dropped, since the older ones show how it came to this.</summary>
     public void Track(string eventName, string json)
     {
         if (ShouldDropAnalyticsEvents)

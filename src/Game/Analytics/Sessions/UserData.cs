@@ -42,7 +42,7 @@ public sealed class UserData
             return known;
         if (!isFirstSession)
         {
-            // Kept, since somebody may still find out from it who the player was.
+            // Kept, since it may still be possible to identify the player with it.
             LegacyKeyValueStore.SetString(UnreadableKey, text);
             CoreLogger.LogError("the player's record for statistics can't be read: a new one begins", "Analytics");
         }

@@ -72,7 +72,7 @@ public sealed class LockedState(PreboosterInventoryParams parameters, Prebooster
 
     public override void OnExit(State nextState)
     {
-        // Deciding anew, as each start does, brings nobody any further.
+        // Another decision at each start wouldn't change anything here.
         if (nextState is InitializationState || Data.IsInitialInventoryClaimed)
             return;
         ClaimInitialInventory();

@@ -43,7 +43,7 @@ public sealed class FeatureInfoPopupImpressionSignal : Signal<string>;
 public sealed class FeatureInfoPopupClickSignal : Signal<string>;
 public sealed class FeatureInfoPopupClosedSignal : Signal<string>;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class SuperBoosterBadgeClickedSignal : Signal<string>;
 
 /// <summary>Carries the source of the request, and whether it was an icon or a popup.</summary>

@@ -19,7 +19,7 @@ public interface IProfanityWordsProvider
 
 public sealed record GetProfanityURLHttpResponse([property: JsonProperty("keywords")] List<string>? Keywords);
 
-/// <summary>Knows the names that nobody may have, each as a whole: many a good name has a bad word in it. The last list serves while there is no connection.</summary>
+/// <summary>Knows the forbidden names, as whole names, since many harmless names contain a bad word. The last list is used offline.</summary>
 public sealed class ProfanityWordsProvider(
     HttpProxyFactory http, IBackendConfiguration backend, ILogger logger, IOfflineService offline, IOfflineStorageService storage) : GameService, IProfanityWordsProvider
 {

@@ -26,7 +26,7 @@ public interface IGiftsService
     int GetSentAmount(string source);
     void ResetSource(string source);
 
-    /// <summary>Counts anew when the day's reset has come, and tells whether it did.</summary>
+    /// <summary>Resets the count when a new day has begun. Returns true if it did.</summary>
     /// <param name="resetTimeOfDay">In the world's time.</param>
     bool ShouldReset(string source, TimeSpan resetTimeOfDay, TimeSpan resetInterval, out TimeSpan timeUntilNextReset);
     long GetLastResetTime(string source);
@@ -81,7 +81,7 @@ public sealed class GiftsService(
         // One further ahead than the next can be was noted by a clock that ran ahead.
         if (last >= next && last <= next + resetInterval)
             next += resetInterval;
-        // The one before it has passed, too, and nobody was here.
+        // A whole day has passed in which the player wasn't here.
         else if (last < next - resetInterval)
             next -= resetInterval;
         timeUntilNextReset = next - now;

@@ -5,7 +5,7 @@ using Nelvora.Core.Signals;
 
 namespace Levels;
 
-/// <summary>Tells whether the level that begins continues one that was broken off.</summary>
+/// <summary>Knows whether the level that begins continues an interrupted one.</summary>
 public interface ILevelRecoveryModeStateProvider
 {
     bool LevelRecoveryModeIsActive { get; }
@@ -25,7 +25,7 @@ public interface ILevelRecoveryModeStateProvider
     /// <summary>Only works while a snapshot is loaded.</summary>
     bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data);
 
-    /// <summary>Reads the level that was broken off, if there is one, and brings everything that it needs.</summary>
+    /// <summary>Reads the interrupted level, if there is one, and loads everything that it needs.</summary>
     Task PrepareSnapshotIfAvailable();
 }
 

@@ -15,7 +15,7 @@ public interface ILevelDifficultyService
     int GetHardLevelRewardAmount();
     int GetSuperHardLevelRewardAmount();
 
-    /// <summary>Nobody asks for it: a win pays what the hole game's settings say.</summary>
+    /// <summary>Not used: the settings of the hole game define the prize of a win.</summary>
     int GetRewardForLevel();
     void SetINelvoMasterProgress(INelvoMasterProgressService nelvoMasterProgressService);
 }

@@ -27,7 +27,7 @@ public sealed class AllEventsResponse
 
 public sealed record UpdateLiveOpCacheAfterActivationPayload(string EventId, string EventType, ILiveOpData Data);
 
-/// <summary>The backend has let the player into an event, and told more of it.</summary>
+/// <summary>The backend has accepted the player in an event, and sent more data about it.</summary>
 public sealed class UpdateLiveOpCacheAfterActivationSignal : Signal<UpdateLiveOpCacheAfterActivationPayload>;
 
 public interface ILiveOpsDataFetcherService
@@ -42,7 +42,7 @@ public interface ILiveOpsDataFetcherService
     Task UpdateCachedEventsAsync(List<LiveOpResponse> updatedEvents);
 }
 
-/// <summary>Reads the backend's offers, and tells those who sell them.</summary>
+/// <summary>Reads the backend's offers, and passes them on to the features that sell them.</summary>
 public interface IPromotionList
 {
     void Announce(JArray promotions);

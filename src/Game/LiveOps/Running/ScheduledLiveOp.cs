@@ -70,7 +70,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     public abstract long StartTime { get; }
     public abstract long EndTime { get; }
 
-    /// <summary>As the backend tells it; there from the first hook on.</summary>
+    /// <summary>The data from the backend, available from the first callback on.</summary>
     protected T Data { get; private set; } = null!;
 
     /// <summary>Without a connection the event is as the device has kept it, and the player may have won levels since: only the backend knows how it stands.</summary>

@@ -40,7 +40,7 @@ public interface IEventStage
     /// cref="BaseData.SaveTogether"/> are saved together with it.
     /// </summary>
     /// <param name="rewardId">See <see cref="Quillfen.Nelvora.LiveOps.Runtime.LiveOpsUtility.GetLiveOpsClientRewardsId"/>.</param>
-    /// <param name="until">The server's time, in milliseconds, from which on nobody could ask for it again.</param>
+    /// <param name="until">The time on the server's clock, in milliseconds, after which it can't be requested again.</param>
     void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload);
 }
 

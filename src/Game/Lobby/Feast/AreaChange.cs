@@ -26,7 +26,7 @@ public sealed class AreaChange(IContentBlockBackgroundController scenery, IConte
     /// <summary>What is still shown of the area before.</summary>
     public ContentBlockBackgroundView? Left => Next != null ? Shown : null;
 
-    /// <summary>Nothing if the player is in the area that he sees.</summary>
+    /// <summary>Null if the visible area is the player's own.</summary>
     public CollectionScreenContentPackData? Next =>
         !blocks.IsAlreadyEnteredEGT && Shown is { ContentName.Length: > 0 } shown && blocks.CurrentBlock is { } next && next.name != shown.ContentName && next.name != _entered ? next : null;
 

@@ -3,13 +3,13 @@ using News = Nelvora.Core.Signals.Signal;
 
 namespace Quillfen.Nelvora.Tutorial.Signals
 {
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class TutorialStartedSignal : News;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class TutorialStepStartedSignal : Signal<TutorialStepData>;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class TutorialStepCompletedSignal : Signal<TutorialStepData>;
 
     /// <summary>The last step was completed. Not sent if the tutorial was closed before. The game itself has no listener for it.</summary>

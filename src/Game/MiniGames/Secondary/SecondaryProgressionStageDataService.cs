@@ -14,7 +14,7 @@ public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSour
     public async Task<string?> GetLevelData(string configurationPath)
     {
         var file = GetLevelPath(configurationPath);
-        // An empty file is as good as none: it is fetched anew.
+        // An empty file counts as missing, and is downloaded again.
         if (await _fileSystem.LoadTextFileAsync(file, FileSystemDirectory) is { Length: > 0 } kept)
             return kept;
         if (await GetLevelFromSource(Path.GetFileNameWithoutExtension(configurationPath), configurationPath) is not { Length: > 0 } level)

@@ -46,7 +46,7 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
     /// <summary>Can't be touched while the track moves by itself.</summary>
     public CanvasGroup? graphicRaycaster { get; init; }
 
-    /// <summary>Switched off meanwhile.</summary>
+    /// <summary>Inactive during the first appearance.</summary>
     public List<Component> firstAppearanceComponents { get; init; } = [];
 
     private List<int> UnclaimedMissions => _overrideUnclaimedMissions ?? _unclaimedMissions;

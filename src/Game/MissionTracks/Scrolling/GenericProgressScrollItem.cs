@@ -25,7 +25,7 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
     public LocalizedText? missionIndexText { get; init; }
     public LocalizedText? targetText { get; init; }
 
-    /// <summary>From where this place begins on the track, to where somebody stands at the mission's start and at its end.</summary>
+    /// <summary>Offsets from the beginning of this place on the track to the character's positions at the start and the end of the mission.</summary>
     public Vector2 CharacterStartOffset { get; init; }
     public Vector2 CharacterEndOffset { get; init; }
 

@@ -13,7 +13,7 @@ public sealed record OfflineBufferMessage
     public int MessageIndex { get; init; }
 }
 
-/// <summary>Waits after each opening until the backend has told how far the session had come, and checks whether that can be.</summary>
+/// <summary>After each connection, waits for the backend's message about the progress of the session, and checks whether it is plausible.</summary>
 public sealed class OfflineBufferStateHandler(
     IWebSocketChannelService channels, IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IOfflineBufferProvider offlineBuffer,
     IWebSocketConfiguration configuration, IMetricsReporter metrics, ILogger logger) : GameService, IDisposable

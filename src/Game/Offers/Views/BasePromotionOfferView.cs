@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Localization;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>The button that tells what an offer costs.</summary>
+/// <summary>The button with an offer's price.</summary>
 /// <param name="withBuyText">"Buy" stands before a price in coins.</param>
 /// <param name="isEarned">The player has done something for it, and it isn't called free.</param>
 public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, bool withBuyText = false, bool isEarned = false)

@@ -33,7 +33,7 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
     public void SetUserConsent(bool hasConsent) => outside.Report(Service, "consent", hasConsent);
     public void SetDoNotSell(bool mayNotSell) => outside.Report(Service, "do not sell", mayNotSell);
 
-    /// <summary>Nobody here asks for one.</summary>
+    /// <summary>The local network needs no key.</summary>
     public void SetSdkKey(string key) { }
 
     public void SetUserId(string userId) => outside.Report(Service, "user", userId);

@@ -118,7 +118,7 @@ public abstract class Phase2FetchStrategyBase(
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
         if ((wasElsewhere ? TakeFromElsewhere(answer, provider, lead) : TakeAllButNewer(answer, provider, lead)) is not { } kept)
             return (false, "Failed to load backend data into local data when progress on BE was higher");
-        // A player who has only played on somebody else's device lacks this mark, and her own device would then take its older states for the newest.
+        // A player who has only played on somebody else's device lacks this mark. Her own device would then use its older states.
         if (((IDataModelProvider)provider).Get<PlayerModel>() is { Phase2Synced: false } player)
         {
             player.Phase2Synced = true;

@@ -61,7 +61,7 @@ public abstract class ClaimableObjectController : Component
     /// <summary>The number comes later, by itself.</summary>
     public void HideAmount() => text.Whole.Active = false;
 
-    /// <summary>It runs up to its end; how long something lasts is simply told.</summary>
+    /// <summary>The number counts up to its end. Durations are shown without counting.</summary>
     public async Task CountUp()
     {
         text.Whole.Active = true;

@@ -97,7 +97,7 @@ public sealed class DynamicCurrencyService(
         SignalBus.Get<DynamicCurrencyInventoryUpdatedSignal>().Invoke(new DynamicInventoryUpdatedPayload(currencyName, value, reasonText, useQueue));
     }
 
-    /// <summary>Nobody can spend less than nothing: it would be a gift.</summary>
+    /// <summary>A negative amount would be a gift.</summary>
     public bool TryToUseCurrency(int amount, string currencyName, Dictionary<string, object?>? additionalParams = null)
     {
         if (amount < 0 || GetCurrencyAmount(currencyName) < amount)

@@ -34,7 +34,7 @@ public sealed class UnclaimedRewardsService(
         _actionSequencerService.AddAction(request.SequenceKind, sequence);
     }
 
-    /// <summary>However many events have ended meanwhile, one popup shows what they have left.</summary>
+    /// <summary>One popup shows the rest of all events that have ended in the meantime.</summary>
     private Task ShowAll(SequenceKind place, ActionSequence sequence)
     {
         var requests = _waiting.FindAll(request => request.SequenceKind == place);

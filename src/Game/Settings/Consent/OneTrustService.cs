@@ -18,7 +18,7 @@ public interface IOneTrustService
     void RejectAll();
     bool GetStatus();
 
-    /// <summary>Removes a stored profile that belongs to another device, or that nobody can read.</summary>
+    /// <summary>Removes a stored profile that is unreadable or belongs to another device.</summary>
     void DeleteCorruptedFile();
 }
 

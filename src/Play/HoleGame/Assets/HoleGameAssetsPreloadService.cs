@@ -115,7 +115,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
 
     public async Task PreLoadStartupItems()
     {
-        // A level that was broken off may have brought some of them.
+        // An interrupted level may have loaded some of them.
         await Task.WhenAll(
         [
             .. _configuration.StartupPreloadItemIds.Where(id => _configuration.GetRemoteItemData(id) == null).Select(LoadItemTask),

@@ -30,7 +30,7 @@ internal sealed class Stroke
         ["smile"] = Patterns.Smile,
     };
 
-    /// <summary>Of fewer things nobody sees what they are to be.</summary>
+    /// <summary>With fewer things, the picture can't be recognised.</summary>
     private const int FewestInFigure = 8;
 
     private readonly List<Vector2> _places = [];

@@ -71,7 +71,7 @@ internal static class Curves
         return [.. ((Vector2[])[.. left, .. Cap(line[^1], end), .. right, .. Cap(line[0], start)]).Reverse()];
     }
 
-    /// <summary>From a shore, told from left to right, to a straight far edge with round corners.</summary>
+    /// <summary>Begins with a shore, given from left to right, and ends with a straight far edge with round corners.</summary>
     public static Vector2[] Sea(IReadOnlyList<Vector2> shore, float far, float inland)
     {
         const float round = 1.5f;

@@ -22,7 +22,7 @@ public abstract class ItemCollider : Component
         body.Add(Collider);
     }
 
-    /// <summary>Follows the scale of its item. The body must be weighed anew.</summary>
+    /// <summary>Follows the scale of its item. The mass of the body must then be calculated again.</summary>
     public void Resize(Vector3 scale) => _shape!.Place(Collider!, scale);
 
     public void TakeOff()

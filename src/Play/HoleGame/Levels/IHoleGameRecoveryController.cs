@@ -5,7 +5,7 @@ using Modules.HoleGame.Runtime.View;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
-/// <summary>The hole game's part of a level that is broken off and goes on later.</summary>
+/// <summary>The hole game's part of an interrupted level.</summary>
 public interface IHoleGameRecoveryController
 {
     /// <summary>Null in a level that starts from the beginning.</summary>

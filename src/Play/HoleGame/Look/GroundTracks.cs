@@ -38,7 +38,7 @@ public static class GroundTracks
         }
     }
 
-    /// <summary>Meadow flowers, so pale and flat that nobody picks them, among their leaves.</summary>
+    /// <summary>Meadow flowers with leaves, so pale and flat that they don't look like things to swallow.</summary>
     public static void Blossoms(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
     {
         const float room = 1.05f;

@@ -168,7 +168,7 @@ internal static class SweetShapes
         m.At(0, 0.73f, 0).Ball(new Vector3(0.035f, 0.065f, 0.035f), "FFC928", 8);
     }
 
-    /// <summary>Dull, brown and uneven, with chips that show from afar: nobody may take it for money.</summary>
+    /// <summary>Matte, brown and uneven, with large chips, so that it doesn't look like a coin.</summary>
     private static void Cookie(MeshBuilder m)
     {
         Paint crust = new(Engine.Color.Hex("B0682A"), 0.1f), edge = new(Engine.Color.Hex("CF8638"), 0.1f), crumb = new(Engine.Color.Hex("E9A856"), 0.1f);

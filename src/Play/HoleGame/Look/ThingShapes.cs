@@ -105,7 +105,7 @@ internal static class ThingShapes
             m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), Paint.Tint, 24);
     }
 
-    /// <summary>Black all over, or a heap of them is taken for berries. It stands on a flat foot: nobody is chased by a bomb.</summary>
+    /// <summary>Completely black, since a heap of them could look like berries. It stands on a flat foot, so that it doesn't roll after the player.</summary>
     private static void Bomb(MeshBuilder m)
     {
         Paint black = new(Engine.Color.Hex("2A2740"), 1), metal = new(Engine.Color.Hex("6B678F"), 0.9f);

@@ -53,7 +53,7 @@ public sealed class HoleGameWinStreakController(
     public void Clear() => (AnalyticsData, _extraHourglass) = ([], 0);
     public Dictionary<string, JToken>? GetWinStreakConfig(PreBoosterKind kind) => _gameSettings?.BubbleStreak?.GetValueOrDefault(kind)?.Metadata;
 
-    /// <summary>A level that is broken off while they still fall has them, too.</summary>
+    /// <summary>If the level is interrupted while they still fall, it has them, too.</summary>
     public bool GetWinStreakPreboostersCreated() =>
         _winStreakPreboostersCreated || StreakRewardAnimationData.RewardsData.Count is > 0 and var presents && _levelState?.Items.Values.Count(IsPresent) >= presents;
 

@@ -7,7 +7,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 /// <summary>An answer to the question whether to give a level up.</summary>
 public abstract class BaseFailScreenContentFlowButton(ButtonType type) : GameView
 {
-    /// <summary>Somebody has pressed it.</summary>
+    /// <summary>Raised when the button was tapped.</summary>
     public event Action<BaseFailScreenContentFlowButton>? OnButtonClickEvent;
 
     public ButtonType GetButtonType() => type;

@@ -35,7 +35,7 @@ public static class LocalizationManager
     private static IReadOnlyDictionary<string, Dictionary<string, string>> Texts =>
         GameHost.Current.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
 
-    /// <summary>Reads them, unless somebody has.</summary>
+    /// <summary>Reads the texts, unless that has already happened.</summary>
     public static void Prepare() => _ = Texts;
 
     public static string CurrentLanguageCode

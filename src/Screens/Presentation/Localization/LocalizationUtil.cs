@@ -61,7 +61,7 @@ public static partial class LocalizationUtil
     public static List<string> GetSupportedLanguageCodeList() => locals;
     public static bool DoesSupportTheCurrentLanguage() => gameSupportedLanguageToLanguageCodes.ContainsKey(Device);
 
-    /// <summary>The player's choice, else the device's language if the game speaks it, else English.</summary>
+    /// <summary>Uses the player's choice, or the device's language if the game supports it, or English.</summary>
     public static void UpdateLocalizationWithId()
     {
         ChangeLanguageCode(CurrentLocalizationId != 0 ? GetCurrentLocalizationCode : CodeOf(Device) ?? "en");

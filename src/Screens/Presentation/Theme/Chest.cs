@@ -27,7 +27,7 @@ public sealed partial class Chest : Component, IEachFrame
     /// <summary>This prize leaves the chest.</summary>
     public event Action<SceneObject>? PrizeReleased;
 
-    /// <summary>How large the picture of a prize should be, of so many.</summary>
+    /// <summary>Returns the size of each picture for this number of prizes.</summary>
     public float PrizeSize(int count) => Unit * count switch { < 4 => 142, 4 => 120, _ => 112 };
 
     private float End => StartOf(Math.Max(_prizes.Count - 1, 0)) + FlightSeconds;

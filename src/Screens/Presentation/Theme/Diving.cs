@@ -16,7 +16,7 @@ public sealed class Diving(float depth, float seconds, float phase, Action soon,
 {
     public const float UntilBack = Notice + BelowEnd + 0.15f;
 
-    /// <summary>Seconds between the announcement and the dive: whoever wants to see it can finish what he is doing.</summary>
+    /// <summary>Seconds between the announcement and the dive, so that players can look in time.</summary>
     private const float Notice = 2.4f;
 
     private const float AimEnd = 0.3f, FallEnd = 0.66f, BelowEnd = 1.5f, BackEnd = 2.3f, Aim = 20, Smallest = 0.7f;

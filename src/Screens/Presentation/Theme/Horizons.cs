@@ -190,7 +190,7 @@ internal static partial class Horizons
             Way(canvas, "FFE8A8", (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 1000));
         });
 
-    /// <summary>The garden late in the day: somebody is at home everywhere.</summary>
+    /// <summary>The garden late in the day, with light in all windows.</summary>
     public static Action<SKCanvas, Vector2> WithLamps(Action<SKCanvas, Vector2> garden) => (canvas, size) =>
     {
         garden(canvas, size);

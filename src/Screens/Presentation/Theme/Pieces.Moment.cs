@@ -71,7 +71,7 @@ public static partial class Pieces
         return rays;
     }
 
-    /// <summary>A stage between curtains; whoever stands on it is lit from both sides.</summary>
+    /// <summary>A stage between curtains, with light from both sides.</summary>
     public static SceneObject Theatre() => KeptScene("theatre", Stages.Theatre, EnoughForLand);
 
     /// <summary>The shop seen from where one pays: its shelves.</summary>

@@ -30,10 +30,10 @@ public static partial class Pieces
         return figure;
     }
 
-    /// <param name="leaps">Otherwise his feet stay where they are.</param>
+    /// <param name="leaps">If false, the feet stay in place.</param>
     public static Breathing Acting(float phase, bool leaps) => new(phase, leaps) { Seconds = 3.4f, Acts = leaps ? Act.InTheOpen : Act.OnTheSpot };
 
-    /// <summary>Only his head and arms move.</summary>
+    /// <summary>Only the head and the arms move.</summary>
     public static SceneObject WavingFigure(string picture, float size, float phase, SceneObject? carried = null)
     {
         var animal = new Animal(size, phase, carried);
@@ -49,7 +49,7 @@ public static partial class Pieces
         return layer;
     }
 
-    /// <summary>A painted picture that lies in content as .webp. It is read anew each time: what lies in a texture needs no second copy.</summary>
+    /// <summary>Draws a .webp picture from the content folder. It is read each time, since the finished texture needs no second copy.</summary>
     public static void DrawFile(SKCanvas canvas, Vector2 size, string file)
     {
         using var image = SKImage.FromEncodedData(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, $"{file}.webp"))

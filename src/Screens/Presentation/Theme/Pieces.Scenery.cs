@@ -232,7 +232,7 @@ public static partial class Pieces
         return shadow;
     }
 
-    /// <summary>The water around whoever swims.</summary>
+    /// <summary>The water around a swimming animal.</summary>
     public static SceneObject Ripple(float width)
     {
         var ripple = Group(width, width * 0.36f);

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>The stand on which a prize is presented. Each kind of occasion has its own.</summary>
 public enum Stand
 {
-    /// <summary>Of gold, for who was better than others.</summary>
+    /// <summary>A golden stand for winners of a contest.</summary>
     Podium,
 
     /// <summary>For treasures, and for what was collected.</summary>

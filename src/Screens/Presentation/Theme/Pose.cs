@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>How somebody stands. All angles are in degrees.</summary>
+/// <summary>A pose. All angles are in degrees.</summary>
 /// <param name="Stretch">So much longer than usual is the body; below 0, it crouches.</param>
 /// <param name="Height">0 on the ground, 1 at the top of a small hop.</param>
 /// <param name="Lean">To the left.</param>

@@ -23,7 +23,7 @@ public sealed partial class Present : Component, IEachFrame
     /// <summary>Balloons first take the lid out of the way.</summary>
     private float FirstPrize => Opens + (_balloons == null ? 0.05f : 0.45f);
 
-    /// <summary>From the beginning. Prizes stay in the row that they are in; until it is their turn, nobody sees them.</summary>
+    /// <summary>Opens the present from the beginning. The prizes stay in their row, and are invisible until it is their turn.</summary>
     public void Open(IEnumerable<SceneObject> prizes)
     {
         _prizes.Clear();

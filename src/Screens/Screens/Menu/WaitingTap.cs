@@ -15,7 +15,7 @@ public sealed class TapWaitsSignal : Signal;
 /// </summary>
 public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
 {
-    /// <summary>Seconds: after them nobody remembers it.</summary>
+    /// <summary>In seconds. Later, the player has forgotten the tap.</summary>
     private const double Longest = 4;
 
     /// <summary>Seconds in which a button of the free lobby may still be coming in.</summary>

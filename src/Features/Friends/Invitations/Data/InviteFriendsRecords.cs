@@ -52,13 +52,13 @@ public sealed class InviteFriendsInfo
     public List<Mission>? Missions { get; init; }
     [JsonProperty("fbInviteeConfig")] public FbConfig? FbConfig { get; init; }
 
-    /// <summary>Only for who was invited.</summary>
+    /// <summary>Only set for an invited player.</summary>
     public InviteeChallenge? InviteeChallenge { get; init; }
 
     /// <summary>A friend counts who reaches this level.</summary>
     public int InviteeGoalLevel { get; init; }
 
-    /// <summary>The same for this player, if somebody has invited him.</summary>
+    /// <summary>The same value for this player, if invited.</summary>
     public int? GoalLevel { get; init; }
 }
 
@@ -67,7 +67,7 @@ public sealed class Progress
 {
     public int Points { get; init; }
 
-    /// <summary>These, and the friends below, the player hasn't been told of yet, as far as the backend knows.</summary>
+    /// <summary>Points that, according to the backend, the player hasn't seen yet, like the friends below.</summary>
     public int PendingPoints { get; init; }
     public List<string>? PendingInvitees { get; init; }
     public List<string>? PendingFbConnections { get; init; }
@@ -86,7 +86,7 @@ public sealed record BonusMission(int MissionIndex, [property: JsonConverter(typ
 /// <summary>For each invited friend who connects Facebook.</summary>
 public sealed record FbConfig([property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
-/// <summary>A gift for who was invited.</summary>
+/// <summary>A gift for an invited player.</summary>
 /// <param name="ShowLevel">From this level on the player hears of it.</param>
 /// <param name="ChallengeLevel">At this level it is the player's.</param>
 public sealed record InviteeChallenge(int ShowLevel, int ChallengeLevel, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);

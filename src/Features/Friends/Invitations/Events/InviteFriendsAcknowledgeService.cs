@@ -6,7 +6,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Tells the backend what the player has been told of and has had.</summary>
+/// <summary>Tells the backend what the player has seen and received.</summary>
 public interface IInviteFriendsAcknowledgeService
 {
     void SendFacebookAcknowledge();

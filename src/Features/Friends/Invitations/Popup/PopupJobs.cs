@@ -92,7 +92,7 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
     }
 }
 
-/// <summary>The first visit: somebody invented shows what will happen when a friend joins.</summary>
+/// <summary>At the first visit, an invented friend shows what happens when somebody joins.</summary>
 public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
 {
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)

@@ -108,7 +108,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 /// <summary>The backend wants the popup now, or a moment has come that it waits for.</summary>
 public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedMainPopupAction(priority)
 {
-    /// <summary>That somebody has joined may have been told meanwhile.</summary>
+    /// <summary>The news may already have been shown.</summary>
     protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
 
     protected override Task Show() => ShowOnce(RequestFrom.SessionStart, impressionSource);

@@ -12,7 +12,7 @@ public interface IInvitePartnerInputLockController
     void Lock();
 }
 
-/// <summary>Nobody taps anything between two steps.</summary>
+/// <summary>Blocks taps between two steps.</summary>
 public sealed class InvitePartnerInputLockController(IUIContainerService screens) : IInvitePartnerInputLockController
 {
     private int _locks;

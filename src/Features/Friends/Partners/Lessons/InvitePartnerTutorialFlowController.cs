@@ -126,7 +126,7 @@ public sealed class InvitePartnerTutorialFlowController(
         var menu = new InvitePartnerMenuTutorialStepAction(canvases[1], priority, id);
         if (area == InvitePartnerTutorialStepArea.Lobby)
         {
-            // Nobody who has just been met by a popup is led away from playing, too.
+            // A player who has just seen a popup isn't kept from playing by another one.
             var lessons = new ActionSequence { CanWait = true };
             lessons.Cancelled += _ => Clear();
             InitializeTutorialSequence(lessons);

@@ -24,7 +24,7 @@ namespace Modules.InvitePartner.Tutorial.Signals
     public sealed class InvitePartnerLobbyTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerMenuTutorialCompletedSignal : Signal;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerTutorialCancelledSignal : Signal;
 

@@ -43,7 +43,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     private static float StepSeconds => GameHost.Current.StepSeconds;
 
-    /// <summary>It waits in its hive, and nobody sees it.</summary>
+    /// <summary>The bee waits in its hive, and is invisible.</summary>
     public void Initialize(int hiveIndex, int index, AttackerData data, Vector2 spawn)
     {
         SceneObject.Name = $"Attacker_{hiveIndex}_{index}";

@@ -86,7 +86,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 
     private void ActivatePhysics() => (_body.Layer, _body.Kind) = (_originalLayer, BodyKind.Dynamic);
 
-    /// <summary>All bees are counted, whoever's they are.</summary>
+    /// <summary>Counts all bees, from every hive.</summary>
     private void OnAttackerNear(bool isNear)
     {
         if (_isGameOver)

@@ -220,7 +220,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         click.Destroy();
     }
 
-    /// <summary>After a level it is held until all news have been shown, and this lesson may be one of them. The shade keeps the player from all else.</summary>
+    /// <summary>After a level, the lobby is locked until all news have been shown, and this tutorial may be one of them. The shade blocks everything else.</summary>
     private static void FreeLobby()
     {
         UIContainer.Instance?.menuManager.MakeMenuScreensInteractable();

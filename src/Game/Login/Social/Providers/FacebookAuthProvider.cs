@@ -47,7 +47,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
             _sdk.LogOut();
     }
 
-    /// <summary>All who come meanwhile wait for the same.</summary>
+    /// <summary>All callers wait for the same initialization.</summary>
     private Task Initialize() => _sdk.IsInitialized ? Task.CompletedTask : _fbInitTask ??= Start();
 
     private async Task Start()

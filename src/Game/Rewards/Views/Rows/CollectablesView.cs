@@ -33,7 +33,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>They are shown only on their way.</summary>
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData) { }
 
-    /// <summary>Done when the rewards are with the player; also if nobody looks any more.</summary>
+    /// <summary>Ends when the player has the rewards, even if the view was closed.</summary>
     public async Task PlayCollectAnimation(Vector3 anchor, GenericRewardsData rewards)
     {
         RewardsHolder.ClearViews();
@@ -59,7 +59,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>When the places stand, before the first reward sets out.</summary>
     protected virtual void OnPreCollectAnimation() { }
 
-    /// <summary>Pops up and leaves. A large one stays for a moment: it is what somebody has worked for.</summary>
+    /// <summary>Appears and flies up. A large one stays for a moment, since the player has worked for it.</summary>
     public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f, ParticleSystem? keeper = null)
     {
         var slot = new CollectableEntityWrapperView { RewardSize = size, Keeper = keeper };

@@ -60,7 +60,7 @@ public sealed partial class AndroidAgeVerificationProvider
             }
         }
 
-        /// <summary>A code that nobody knows is kept all the same.</summary>
+        /// <summary>An unknown code is kept, too.</summary>
         private AndroidAgeSignalsErrorCode NameOf(Exception exception, AgeVerificationError error)
         {
             if (exception is not AgeSignalsException { ErrorCode: var code })

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
-/// <summary>Tells somebody new what to do, one thing at a time: drag, grow, and look at what is asked for.</summary>
+/// <summary>Explains the game to a new player, one thing at a time: drag, grow, and look at the goals.</summary>
 public sealed class FirstSteps : BoardHint
 {
     private const float ReadingSeconds = 2.5f;

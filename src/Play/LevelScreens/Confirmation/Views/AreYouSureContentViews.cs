@@ -59,7 +59,7 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
         _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, Math.Max((rules?.GetFreeBomb ?? 0) - (game?.GetFreeBombUsage ?? 0) - 1, 0));
 }
 
-/// <summary>A daily level has no pictures of what was collected: the words tell of it.</summary>
+/// <summary>A daily level has no pictures of collected things, so there is only a text.</summary>
 public sealed class LoseTicketContentView : AreYouSureContentViewBase
 {
     private const string WithItems = "You will lose a ticket and what you have collected!";

@@ -67,7 +67,7 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
     }
 }
 
-/// <summary>Begins anew, whether or not they fly already.</summary>
+/// <summary>Starts the particles again, even if they are already flying.</summary>
 public sealed class EmitParticlesCommand(bool createsKeys = false) : ParticlesCommand(createsKeys)
 {
     protected override void Prepare(SceneObject pooled) => pooled.Active = true;

@@ -31,7 +31,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
     /// <summary>The pass was closed before it could be explained. With the event's sub-type.</summary>
     public sealed class NelvoPassFtueInstaCompleteSignal : Signal<string>;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class NelvoPassStepFtueStartedSignal : Signal<StepFtuePayload>;
     public sealed class NelvoPassFtueStepSignal : Signal<StepFtuePayload>;
     public sealed class NelvoPassFtueStepImpressionSignal : Signal<StepFtuePayload>;
