@@ -58,7 +58,7 @@ public sealed class BackendServer : IAsyncDisposable
         return new BackendServer(web);
     }
 
-    /// <summary>As a tunnel does. Devices come back by themselves.</summary>
+    /// <summary>Like a connection that breaks. Devices connect again by themselves.</summary>
     public void CutLines() => Get<SocketLines>().Cut();
 
     internal T Get<T>() where T : notnull => _web.Services.GetRequiredService<T>();

@@ -37,7 +37,7 @@ internal static class Benches
         board.Quality = board.Quality with { Coarsest = 1 };
         for (var i = 0; i < WarmUp; i++)
             Step();
-        // As behind the curtain before each level.
+        // The same happens behind the curtain before each level.
         ProcessMemory.CleanUp();
         using var meter = new FrameMeter(host);
         for (var i = 0; i < Measured; i++)

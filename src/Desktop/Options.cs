@@ -59,14 +59,14 @@ internal sealed record Options
     public string? Bench { get; private set; }
     public bool HoldsExam { get; private set; }
 
-    /// <summary>One, several with commas between them, or the first and the last; none for all.</summary>
+    /// <summary>One level, several with commas, or the first and the last. Empty for all.</summary>
     public string ExamLevels { get; private set; } = "";
     public bool SetsClocks { get; private set; }
     public string? LevelsFolder { get; private set; }
     public int? ComposedLevel { get; private set; }
     public bool ShowHelp { get; private set; }
 
-    /// <summary>As players start it, with a backend of its own.</summary>
+    /// <summary>True if the game is started as by players, with its own backend.</summary>
     public bool IsWholeGame => !ShowGallery && Bench == null && Backend == null && !Offline;
 
     /// <summary>True if nobody plays, or only a scripted player. The player's own data isn't used, and nothing is saved.</summary>

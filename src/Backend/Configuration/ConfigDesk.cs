@@ -29,7 +29,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>What devices get before anybody logs in, such as the country and the versions of the terms.</summary>
     public JObject BeforeLogin => Apart(Client);
 
-    /// <summary>By kind, the events that come at the same times in every week.</summary>
+    /// <summary>The weekly events, by kind.</summary>
     public JObject EachWeek => Apart(Weekly);
 
     /// <summary>Finds values that can be changed, each with the one that ships with the game. Values whose button texts match come first.</summary>

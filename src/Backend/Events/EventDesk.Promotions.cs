@@ -85,7 +85,7 @@ internal sealed partial class EventDesk
         return new JObject { ["id"] = timed.Id, ["type"] = data["type"], ["config"] = data, ["eventTimeStamp"] = timed.Start.ToUnixTimeMilliseconds() + wins };
     }
 
-    /// <summary>Only levels that were won while it ran: players hear of it before, and are paid after.</summary>
+    /// <summary>Only levels won while the promotion ran count. Players hear of it before, and are paid afterwards.</summary>
     private int WinsIn(string player, TimedEvent timed, int all)
     {
         var now = clock.GetUtcNow();

@@ -29,7 +29,7 @@ internal sealed partial class EventDesk(
             case "getAllEvents": call.Reply(new JObject { ["events"] = List(call.Player), ["promotions"] = Promotions(call.Player) }); break;
             case "eventsById": call.Push(PushTopic, new JObject { ["events"] = List(call.Player, call.Payload["events"] as JArray ?? []) }); break;
             case "activate": call.Push("liveopsActivation", Activate(call.Player, EventOf(call.Payload))); break;
-            // Nothing is kept of a device whose player has gone on elsewhere: there the event's prizes are still to be had.
+            // If the player has continued on another device, nothing from this one is saved. The event's prizes can still be claimed there.
             case "endEvent" or "endPromotion" when states.IsElsewhere(call.Player, call.Device, call.Payload["turn"]): break;
             case "endEvent" or "endPromotion" when (string?)call.Payload["promotionId"] is { } promotion: Note(call.Player, promotion, Over); break;
             case "endEvent": call.Push("onEventEnd", End(call.Player, EventOf(call.Payload))); break;

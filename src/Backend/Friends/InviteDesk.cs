@@ -148,7 +148,7 @@ internal sealed class InviteDesk(
     private bool HasBonus(string player) =>
         calendar.Events.Any(timed => timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow() && timed.IsForLevel(states.Level(player)));
 
-    /// <summary>As devices choose it: missions without one of their own go through the last few.</summary>
+    /// <summary>Chooses as devices do: missions without their own bonus repeat the last few.</summary>
     private IEnumerable<JToken> BonusFor(int mission)
     {
         var bonus = calendar.Events.FirstOrDefault(static timed => timed.Type == Invitation.Bonus)?.Template["invite"];

@@ -40,7 +40,7 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
 {
     private sealed record Mission(int StartPoint, int TargetPoint, bool IsCheckpoint, JArray? RewardsV2);
 
-    /// <param name="Paid">So many missions have paid.</param>
+    /// <param name="Paid">The number of missions that have paid.</param>
     /// <param name="Changed">Grows with every change.</param>
     private sealed record Place(int Points, int Lives, int Paid, long Changed);
 

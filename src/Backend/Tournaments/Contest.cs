@@ -42,7 +42,7 @@ internal abstract class Contest(ContestPlan plan)
 
     /// <param name="rivals">The player's opponents.</param>
     /// <param name="entry">The player's part in the round.</param>
-    /// <param name="now">Not later than the round's end.</param>
+    /// <param name="now">Not later than the end of the round.</param>
     /// <param name="end">When the round ends.</param>
     public abstract Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end);
 
@@ -76,7 +76,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
         if (entry.Score < Plan.Threshold)
             return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
         var places = rivals.ConvertAll(rival => new Place(rival, Math.Max(PointsOf(rival, now), FirstPointsOf(rival, now - entry.Began)), IsWinner: false));
-        // Of equals, the player is first.
+        // With equal scores, the player is first.
         places.Insert(0, new Place(null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
         var isOver = now >= end;

@@ -24,7 +24,7 @@ internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<strin
             _icon = (_icon + 1) % Competitor.Icons;
     }
 
-    /// <summary>From 0 to 99, another in every round.</summary>
+    /// <summary>From 0 to 99, with a new value in every round.</summary>
     public int Luck => luck;
 
     /// <summary>The stars that this rival has won since the round began.</summary>

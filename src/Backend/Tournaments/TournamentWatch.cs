@@ -29,7 +29,7 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, Er
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
-                // Or one event would take the whole backend from everybody.
+                // Otherwise one event could stop the whole backend.
                 errors.Note("tournaments", error);
             }
         }

@@ -26,7 +26,10 @@ public static class BaseData
     /// </summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 
-    /// <summary>As <see cref="SaveTogether"/>, for what has a price, or is tried again later: if the work throws, all that it has saved is as before, on the disk and in the models.</summary>
+    /// <summary>
+    /// Like <see cref="SaveTogether"/>, for things that have a price, or are tried again later: if the work throws, everything that it has saved is undone, on
+    /// the disk and in the models.
+    /// </summary>
     public static void SaveOrUndo(Action work) => PlayerPrefs.Current.AllOrNothing(work);
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>

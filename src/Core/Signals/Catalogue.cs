@@ -28,7 +28,7 @@ namespace Core.Signal
     public sealed class InternetStatusChangedSignal : Signal<bool>;
     /// <summary>Whether the connection is weak, and the name of the part that has noticed it.</summary>
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
-    /// <summary>There has been no line for a while; with who has noticed.</summary>
+    /// <summary>There has been no connection for a while. Carries the name of the part that has noticed it.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;
     /// <summary>Carries the old and the new state. Code that asks for the state while the signal is sent still gets the old one.</summary>
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;
@@ -100,10 +100,10 @@ namespace Core.Signal
     /// <summary>The lobby has shown everything for the return from a level.</summary>
     public sealed class LobbyReturnActionsEndSignal : News;
 
-    /// <summary>With the page that the lobby shows.</summary>
+    /// <summary>Carries the page that the lobby shows.</summary>
     public sealed class ReturnToLobbyScreenSignal : Signal<int>;
 
-    /// <summary>By the lesson's id, like the next.</summary>
+    /// <summary>By the tutorial's id, like the next one.</summary>
     public sealed class LobbyTutorialDisplayedSignal : Signal<string>;
     public sealed class LobbyTutorialCompletedSignal : Signal<string>;
     /// <summary>The lesson's id, the step and where it was seen, like the next.</summary>

@@ -43,7 +43,7 @@ public static class Instruments
     /// <summary>A string of nylon, plucked at a fifth of its length: the fifth partial is missing, and a hand ends the note.</summary>
     public static float Guitar(float f, float t, float length)
     {
-        // Each partial comes from the two below it, and dies a little faster: a song has many strings.
+        // Each partial is calculated from the two before it, and fades a little faster. This is quick, since a song has many strings.
         var (below, partial, twice) = (0f, Sin(f * t), 2 * Sin(f * t + 0.25f));
         var (left, faster, sum) = (MathF.Exp(-t * 2.5f), MathF.Exp(-t * 0.7f), 0f);
         for (var i = 1; i <= _plucked.Length; i++)

@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Boards;
 /// <summary>What a machine without a graphics card can afford; with one, these settings cost next to nothing.</summary>
 public sealed record BoardQuality
 {
-    /// <summary>Of the shadow map, which is twice as high.</summary>
+    /// <summary>The width of the shadow map, which is twice as high.</summary>
     public int ShadowSize { get; init; } = 1024;
 
     /// <summary>How long the map is used if nothing new becomes visible. A new one is drawn over several frames.</summary>

@@ -17,7 +17,7 @@ internal sealed class Sharpness
     /// <summary>Calm glances in a row.</summary>
     private const int Trust = 3;
 
-    /// <summary>So many frames without a move, and how far it may still creep in each: the camera comes to rest slowly.</summary>
+    /// <summary>The number of frames without movement, and the distance that the camera may still move in each, since it stops slowly.</summary>
     private const int Rest = 6;
     private const float Creep = 0.0002f;
 

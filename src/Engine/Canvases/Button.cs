@@ -19,7 +19,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     private float _velocity, _scale = 1;
     private bool _isPressed;
 
-    /// <summary>Only while it can be used.</summary>
+    /// <summary>Raised only while the button is enabled.</summary>
     public event Action? Clicked;
 
     /// <summary>Raised on every click, even while the button is disabled, so that the reason can be shown.</summary>
@@ -67,7 +67,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
         var target = _isPressed ? PressedScale : 1;
         if (!GivesWay || (_scale == target && _velocity == 0))
             return;
-        // In long steps the spring would never come to rest.
+        // With long steps, the spring would never stop.
         for (var left = GameHost.Current.Clock.UnscaledDelta; left > 0; left -= SpringStep)
         {
             var time = MathF.Min(left, SpringStep);

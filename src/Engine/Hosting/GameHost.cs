@@ -58,7 +58,7 @@ public sealed partial class GameHost : IDisposable
         return new Hook(() => _phases[(int)phase] = [.. _phases[(int)phase]!.Where(other => other != work)]);
     }
 
-    /// <summary>One part of the engine, made when it is first asked for. Any thread may ask.</summary>
+    /// <summary>Returns a part of the engine, which is created when it is first requested. Can be called from any thread.</summary>
     public T Part<T>() where T : class, IHostPart, new() => (T)(_readyParts.GetValueOrDefault(typeof(T)) ?? Make<T>());
 
     private IHostPart Make<T>() where T : class, IHostPart, new()

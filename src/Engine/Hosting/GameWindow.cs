@@ -52,7 +52,7 @@ public sealed partial class GameWindow : IDisposable
     /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
     public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
-    /// <summary>In pixels of the picture, not of the desktop. A minimised one may have none, and keeps what it had.</summary>
+    /// <summary>In pixels of the picture, not of the desktop. A minimised window may have no size, and keeps its last one.</summary>
     public Vector2 Size => !IsOpen ? _size : _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
 
     /// <summary>The library forgets the wish with the next frame.</summary>
@@ -62,7 +62,7 @@ public sealed partial class GameWindow : IDisposable
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Each picture waits until it is due. Otherwise the caller sees to that.</summary>
+    /// <summary>If true, each picture waits until it is due. Otherwise the caller decides.</summary>
     internal bool IsPaced
     {
         get;

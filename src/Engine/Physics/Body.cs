@@ -35,7 +35,7 @@ public sealed class Body
         body.Tag = this;
         body.Friction = 0.3f;
         body.Restitution = 0;
-        // With less damping of turns a ball rolls on for a quarter of a minute.
+        // With less rotational damping, a ball would roll for a quarter of a minute.
         body.Damping = (0.002f, 0.05f);
     }
 
@@ -111,7 +111,7 @@ public sealed class Body
         set => SetSpeed(null, value);
     }
 
-    /// <summary>By default it grows with the width, not the volume, or a large body presses small ones into the floor.</summary>
+    /// <summary>By default, the mass grows with the width instead of the volume. Otherwise a large body would press small ones into the floor.</summary>
     public float Mass { get => _body.Mass; set { _mass = value; Weigh(); } }
     public Vector3? CenterOfMass { get => _centerOfMass; set { _centerOfMass = value; Weigh(); } }
     public float Friction { get => _body.Friction; set => _body.Friction = value; }
@@ -179,7 +179,7 @@ public sealed class Body
     public void MovePosition(Vector3 position) => (_moveTo, _) = (position, _world.MoveRequests.Add(this));
     public void MoveRotation(Quaternion rotation) => (_turnTo, _) = (rotation, _world.MoveRequests.Add(this));
 
-    /// <summary>On top of what was asked before: frames without a step between them lose nothing.</summary>
+    /// <summary>Added to earlier movements, so that frames without a physics step lose nothing.</summary>
     public void MoveBy(Vector3 way) => MovePosition((_moveTo ?? Position) + way);
     public void TurnBy(Quaternion turn) => MoveRotation(turn * (_turnTo ?? Rotation));
 

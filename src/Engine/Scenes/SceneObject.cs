@@ -19,7 +19,7 @@ public sealed partial class SceneObject : IPart
     public string Name { get; set; }
     public string Tag { get; set; } = "";
     public int Layer { get; set; }
-    /// <summary>For an object at the top: another scene doesn't replace it.</summary>
+    /// <summary>True for an object at the top of the tree that stays when another scene is loaded.</summary>
     public bool SurvivesLoads { get; set; }
     public Transform Transform { get; }
     public SceneObject Whole => this;

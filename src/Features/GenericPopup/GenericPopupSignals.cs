@@ -4,12 +4,12 @@ namespace Modules.GenericPopup.Runtime.Signals;
 
 public enum Reason
 {
-    /// <summary>Not by the player: the event is over.</summary>
+    /// <summary>Closed by the end of the event, not by the player.</summary>
     Other = 0,
     User = 1,
 }
 
-/// <summary>It is about to be shown.</summary>
+/// <summary>The popup is about to open.</summary>
 public sealed class GenericPopupTriggeredSignal : Signal<GenericPopupViewData>;
 
 public sealed class GenericPopupShownSignal : Signal<GenericPopupShownSignal.Payload>

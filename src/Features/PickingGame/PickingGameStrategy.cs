@@ -71,7 +71,7 @@ public sealed class PickingGameStrategy(
         return true;
     }
 
-    /// <summary>Where treasures lie elsewhere than when it was dug, one lies open that brought no point, and the wall could never be finished.</summary>
+    /// <summary>If the treasures were elsewhere when a tile was dug, one may be visible without having given its point. Then the wall could never be finished.</summary>
     private void MendWall()
     {
         BrokenTiles.Clear();
@@ -165,7 +165,7 @@ public sealed class PickingGameStrategy(
         return false;
     }
 
-    /// <summary>All that lies on the board counts, also what the stage's goal could do without.</summary>
+    /// <summary>Counts all treasures on the board, even those that the stage's goal doesn't need.</summary>
     private bool CanFinishCurrentStage() => Stage is { } stage
         && currency.CurrencyAmount >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, BrokenTiles) * _configData.BaseMoveCost;
 

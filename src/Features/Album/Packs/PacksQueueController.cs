@@ -48,7 +48,7 @@ public sealed class PacksQueueController(
             ClaimAllQueuedPacksAsync().Forget();
     }
 
-    /// <summary>One run at a time, or two would open the same packs.</summary>
+    /// <summary>Only runs once at a time. Otherwise the same packs would be opened twice.</summary>
     private async Task ClaimAllQueuedPacksAsync()
     {
         _isClaiming = true;

@@ -9,7 +9,7 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 /// <summary>Whether the player had just lost a level when the tickets were gone.</summary>
 public sealed class DailyPuzzleFailThroughOutOfTicketsSignal : Signal<bool>;
 
-/// <summary>For who has no ticket: coins or a video bring the next one. The configuration decides what is offered.</summary>
+/// <summary>Shows players without a ticket how to get the next one: with coins or a video. The configuration decides which.</summary>
 public sealed class DailyPuzzleAdsHolder : GameView
 {
     private const float Gap = 32;
@@ -30,7 +30,7 @@ public sealed class DailyPuzzleAdsHolder : GameView
     public bool AdsButtonIsEnable { get; private set; }
     public bool SkipButtonIsEnable { get; private set; }
 
-    /// <summary>In the popup.</summary>
+    /// <summary>The height in the popup.</summary>
     public float Height
     {
         get

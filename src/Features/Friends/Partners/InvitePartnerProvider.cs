@@ -60,7 +60,7 @@ public sealed class InvitePartnerProvider(
             // An event that is only announced makes room for one that runs.
             Register(data);
         else if (data.Id != EventId && data.Config.StartDate > time.ServerTimeInMilliseconds)
-            // On a clock that is a moment behind, one that was ended by hand still runs.
+            // If the device's clock is slightly behind, an event that was ended by hand still runs there.
             _next = data;
         else if (data.Id != EventId)
             logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.", InvitePartnerConstants.InvitePartnerTag);
@@ -100,7 +100,7 @@ public sealed class InvitePartnerProvider(
         UpdateInvitePartnerNotification(0);
     }
 
-    /// <summary>For the next one, if it is known.</summary>
+    /// <summary>Makes room for the next event, if it is known.</summary>
     private void MakeRoom()
     {
         Unregister();

@@ -9,7 +9,7 @@ using ChestType = Modules.GoldenTileQuest.Scripts.ChestType;
 namespace Nelvora.Features.GoldenTiles.Lobby;
 
 /// <summary>How the bar goes on.</summary>
-/// <param name="Rewards">What the step pays.</param>
+/// <param name="Rewards">The prize of the step.</param>
 public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewardsData Rewards)
 {
     public bool IsFull => To >= Target;

@@ -164,7 +164,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
     }
 
-    /// <summary>Only a bar that fills up keeps the next level waiting.</summary>
+    /// <summary>Only a bar that fills up delays the next level.</summary>
     private sealed class GoldTileProgressGameAction(Func<Task> count, bool isBarFilled) : RunTaskGameAction(count, ReturnPriority)
     {
         public override bool ShouldBlockFlow => isBarFilled;

@@ -135,7 +135,7 @@ public sealed class NelvoMasterController(
         SignalBus.Get<LeaderboardsChangedSignal>().Invoke();
     }
 
-    /// <summary>By the score; among equals the backend's order stays.</summary>
+    /// <summary>Sorted by score. For equal scores, keeps the backend's order.</summary>
     private List<NelvoMasterLeaderBoardParticipantModel> Ranked(List<NelvoMastersPlayerData> players, Func<NelvoMastersPlayerData, bool> isPlayer)
     {
         var rows = players.Select(player => new NelvoMasterLeaderBoardParticipantModel(player, isPlayer(player))).OrderByDescending(static row => row.TotalScore).ToList();

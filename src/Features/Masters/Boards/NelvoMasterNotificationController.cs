@@ -6,7 +6,7 @@ using Nelvora.Game.Reminders;
 
 namespace Nelvora.Features.Masters.Boards;
 
-/// <summary>What the masters remind of.</summary>
+/// <summary>The reminders of the masters' event.</summary>
 public sealed record MastersNotifications
 {
     public required NotificationSO Ended { get; init; }

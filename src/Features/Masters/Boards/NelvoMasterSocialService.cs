@@ -23,7 +23,7 @@ public sealed partial class NelvoMasterSocialService(
         Ask(async () => Checked(await _http.Post<ClearCorruptedNelvoMasterDataHttpResponse>(
             GetUri($"{Player}/clear-corrupted-data/silent"), new ClearCorruptedNelvoMasterDataHttpRequest())));
 
-    /// <summary>Nothing when there is none now.</summary>
+    /// <summary>Returns null if there is none at present.</summary>
     public async Task<GetLeaderboardHttpResponse?> GetLeaderboardAsync()
     {
         if (offline.IsOffline)

@@ -38,7 +38,7 @@ public sealed class NelvoMasterState
         Participants.AddRange(rows);
     }
 
-    /// <summary>In the league.</summary>
+    /// <summary>Returns the rank in the league.</summary>
     public bool TryGetPlayerRank(string userId, out int rank) =>
         (rank = (int)(_league.Players?.Find(player => player.HashUserId == userId)?.Rank ?? 0)) > 0;
 

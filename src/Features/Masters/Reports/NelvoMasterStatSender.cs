@@ -15,7 +15,7 @@ public static class NelvoMasterGeneralStats
     public static bool IsInNelvoMasterEver => LegacyKeyValueStore.GetBool("IsInNelvoMasterEver", false);
     public static bool IsInLeaderBoardEver => LegacyKeyValueStore.GetBool("IsInNelvoLeaderBoardEver", false);
 
-    /// <summary>In seconds; -1 for never.</summary>
+    /// <summary>In seconds, or -1 for never.</summary>
     public static long LastDateInNelvoMasters => LegacyKeyValueStore.GetLong("LastDateInNelvoMasters", -1);
 
     public static void OnPlayerEnteredNelvoMaster()
@@ -36,7 +36,7 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
     public string? CurrentBlockId => journeys.GetCurrentNelvoBlock()?.uniqueId;
     public bool IsInWorldLeaderboard => masters.LeaderboardState.TryGetPlayerInWorld(out _);
 
-    /// <summary>Each with a dash behind it.</summary>
+    /// <summary>Each id is followed by a dash.</summary>
     public static string IdsOf(IEnumerable<NelvoBlock> blocks) =>
         string.Concat(blocks.Where(static block => block.uniqueId.Length > 0).Select(static block => block.uniqueId + "-"));
 

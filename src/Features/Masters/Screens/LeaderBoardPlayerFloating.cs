@@ -62,7 +62,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         bottomButton.Active = isLong && position < _list.Axis.Range - 1;
     }
 
-    /// <param name="top">Of its place in the list, from the upper edge down.</param>
+    /// <param name="top">The row's position in the list, from the upper edge downwards.</param>
     private void PlaceOwnRow(float top)
     {
         const float half = PlayerRow.Height / 2;

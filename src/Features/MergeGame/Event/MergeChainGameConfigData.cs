@@ -37,7 +37,7 @@ public sealed record OrderData
     /// <summary>Without effect.</summary>
     public string? Type { get; init; }
 
-    /// <summary>These must have come true before.</summary>
+    /// <summary>Wishes that must be fulfilled before.</summary>
     public List<string> BlockedBy { get; init; } = [];
     public List<string> Items { get; init; } = [];
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }

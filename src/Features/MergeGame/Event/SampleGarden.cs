@@ -57,7 +57,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         return true;
     }
 
-    /// <summary>Until the energy is used up, the board is full, or the last wish has come true.</summary>
+    /// <summary>Plays until the energy is used up, the board is full, or the last wish is fulfilled.</summary>
     /// <returns>How many cells were free when there were the fewest.</returns>
     public int Play()
     {

@@ -26,7 +26,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     /// <summary>The wishes whose animals are standing there.</summary>
     private readonly HashSet<int> _guests = [];
 
-    /// <summary>In sight, with those after it.</summary>
+    /// <summary>The first visible wish.</summary>
     private int _first;
     private Movement? _move;
 
@@ -42,12 +42,12 @@ internal sealed class MergeChainOrdersControllerView : Component
         Gather(_first);
     }
 
-    /// <summary>One is granted already when the next comes into sight.</summary>
+    /// <summary>One of the visible wishes may already be fulfilled.</summary>
     private int First => Math.Clamp(_garden.OrdersController.Orders.FindIndex(order => !_garden.OrdersController.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
 
     public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
-    /// <summary>It gets its tick, and the animal hops for joy.</summary>
+    /// <summary>The wish gets a check mark, and the animal hops for joy.</summary>
     public async Task Activate(OrderData order)
     {
         var index = _garden.OrdersController.PlaceOf(order);
@@ -70,7 +70,7 @@ internal sealed class MergeChainOrdersControllerView : Component
             await MoveTo(Math.Clamp(_garden.OrdersController.PlaceOf(order) - 1, 0, _cards.Count - InSight));
     }
 
-    /// <summary>To the next wishes.</summary>
+    /// <summary>Moves to the next wishes.</summary>
     public void GoOn() => MoveTo(First);
 
     private Movement MoveTo(int first)

@@ -34,7 +34,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         _seconds = button != null ? 5 : 1.8f;
     }
 
-    /// <summary>From above, so that the button's name stays in sight.</summary>
+    /// <summary>The bubble is above, so that the button's name stays visible.</summary>
     public void EachFrame()
     {
         if (!_button.Alive())

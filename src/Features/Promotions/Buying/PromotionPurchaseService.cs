@@ -107,7 +107,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         TrackSoftCurrencyPurchase(context, isSuccess: false, "ooc");
     });
 
-    /// <summary>They are paid for.</summary>
+    /// <summary>Purchases that are paid, but not delivered.</summary>
     private IEnumerable<PromotionPurchaseContext> OnTheirWay(string promotionId) =>
         _promotionPurchaseContexts.OnTheirWay(static paid => paid.OfferData.Sku).Where(paid => paid.Id == promotionId && (paid.Buyer ?? Player) == Player);
 

@@ -60,8 +60,8 @@ internal sealed class BestPrize : Component
     private readonly RewardsHolderView _prizes = new() { Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
     private readonly float _size, _room;
 
-    /// <param name="size">Of one thing.</param>
-    /// <param name="room">For several beside each other.</param>
+    /// <param name="size">The size of one thing.</param>
+    /// <param name="room">The room for several things beside each other.</param>
     public BestPrize(float size, float room)
     {
         (_size, _room) = (size, room);
@@ -261,7 +261,7 @@ internal static class OfferShelf
     /// <summary>The distance between offers, and the visible part of the one after the last complete offer, which must show what it contains.</summary>
     public const float Gap = 24, Next = 140;
 
-    /// <summary>So far above its offers a window begins: the first one's mark is seen, too.</summary>
+    /// <summary>The distance between the window's top and its offers, so that the first one's mark is visible, too.</summary>
     public const float Above = OfferCard.RoomForMark - 12;
 
     /// <summary>And so far below them it ends: there the last one's frame isn't faded.</summary>

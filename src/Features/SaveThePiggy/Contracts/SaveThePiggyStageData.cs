@@ -55,7 +55,7 @@ public sealed class AttackerData
     [JsonProperty("attackerSpeed")] public float AttackerSpeed { get; set; }
     [JsonProperty("rotation")] public int Rotation { get; set; }
 
-    /// <summary>Its bees come out to the right.</summary>
+    /// <summary>The bees leave it to the right.</summary>
     [JsonProperty("mirrored")] public bool Mirrored { get; set; }
 }
 

@@ -6,7 +6,7 @@ using nkast.Aether.Physics2D.Dynamics.Contacts;
 
 namespace Nelvora.Features.SaveThePiggy.Flatland;
 
-/// <summary>All bodies below this object fall and collide in two dimensions, in fixed steps, and the same way each time.</summary>
+/// <summary>All bodies below this object fall and collide in two dimensions, in fixed steps, always with the same result.</summary>
 public sealed partial class FlatWorld : Component, IEachFrame
 {
     private const float Gravity = 9.81f;

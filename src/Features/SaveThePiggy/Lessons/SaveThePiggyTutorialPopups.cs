@@ -108,7 +108,7 @@ public sealed class SaveThePiggyTutorialStep2View : SaveThePiggyTutorialStepView
     }
 }
 
-/// <summary>In the first stage: a hand draws the line, until the player does.</summary>
+/// <summary>In the first stage, a hand draws the line until the player does.</summary>
 public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView, IEachFrame, IClosedByBackKey
 {
     private const float Round = 2.6f, DrawingShare = 0.75f;
@@ -129,7 +129,7 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
         Listen<SaveThePiggyCloseSignal>(Close);
     }
 
-    /// <summary>It lies over the stage, but isn't in the way: the key leaves the stage.</summary>
+    /// <summary>This popup is in front of the stage, but doesn't block it. So the back key leaves the stage.</summary>
     public void OnExitButtonDown()
     {
         SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("x_clicked", "in_level");

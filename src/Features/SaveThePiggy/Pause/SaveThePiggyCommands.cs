@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <summary>Opens the store, and reports after the return whether something was bought.</summary>
 /// <param name="onStoreOpen">Just before.</param>
-/// <param name="onStoreClosed">With the answer.</param>
+/// <param name="onStoreClosed">Gets the answer.</param>
 public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? onStoreClosed)
 {
     private readonly Listeners _signals = new();

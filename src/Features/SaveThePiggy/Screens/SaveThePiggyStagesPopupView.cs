@@ -22,7 +22,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>All stages, with what they pay. It opens where the player is.</summary>
+/// <summary>All stages with their prizes. Opens at the player's stage.</summary>
 public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
 {
     public const string Address = "STP_StagesPopup";
@@ -54,7 +54,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             Touchable(AreaSky(IslandLook.GardenInTheEvening)),
             shelter = ShelterPicture.Make(PanelTop - 10),
             header = Group(0, 0, Ribbon("Save the piggy!", 800, EventLooks.SaveThePiggy).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
-            // It goes on below the screen's edge.
+            // The list continues below the screen's edge.
             panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8)).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
@@ -96,7 +96,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
         _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
-        // With the one before it.
+        // Together with the stage before it.
         _list.BeginAt(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted) - 1, 0));
         _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
         ShowCoins(_cooldownController is { IsActive: true } cooldown && cooldown.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
@@ -157,7 +157,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(InfoPopup, MainPopup);
     }
 
-    /// <summary>Its number is that of the stage before it, as players count.</summary>
+    /// <summary>The number is that of the stage before it, as players count.</summary>
     private void OnLockedStageClicked(int index)
     {
         _floatMessageText.SetLocalization("PIGGY_FIRST", "Win stage {0} first!", index);

@@ -102,7 +102,7 @@ public sealed class SeasonPassSale(
         },
     };
 
-    /// <summary>Still within the purchase's own save. One that was paid for earlier has let its level go on then.</summary>
+    /// <summary>Still in the same save as the purchase. A purchase that was paid earlier has already continued its level.</summary>
     private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData bought)
     {
         if (IsBeingPaidFor)
@@ -184,7 +184,7 @@ public sealed class SeasonPassSale(
         return _popups.ShowPerksPopup("perks_popup");
     }
 
-    /// <summary>In the lobby, where the counters are.</summary>
+    /// <summary>Plays in the lobby, where the counters are.</summary>
     private void Play(List<IGenericRewardData> prizes) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
 
     /// <summary>
@@ -202,7 +202,7 @@ public sealed class SeasonPassSale(
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }
 
-    /// <summary>As long as it is open, nothing comes in the lobby.</summary>
+    /// <summary>While the store is open, nothing else opens in the lobby.</summary>
     private void CloseStore()
     {
         if (ui.IsStoreActive())

@@ -59,13 +59,13 @@ public sealed class NelvoPassMission
     public int StartPoint { get; set; }
     public int TargetPoint { get; set; }
 
-    /// <summary>It fills the vault at the end of the track.</summary>
+    /// <summary>True if the mission fills the vault at the end of the track.</summary>
     public bool IsBonusVault { get; set; }
 
     /// <summary>Coins for the vault.</summary>
     [JsonProperty("vaultPoints")] public int BonusVaultPoints { get; set; }
 
-    /// <summary>For who has bought the pass.</summary>
+    /// <summary>For players who have bought the pass.</summary>
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? PaidRewards { get; set; }
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? FreeRewards { get; set; }
 }

@@ -3,12 +3,12 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-// Those with an identity reach only who asks for the same event.
+// Signals with an identity are only sent to listeners of the same event.
 
 /// <summary>The backend has counted points.</summary>
 public sealed class NelvoPassStateUpdateSignal : Signal<NelvoPassServerStateData>;
 
-/// <summary>With what it was opened from.</summary>
+/// <summary>Carries the place from which it was opened.</summary>
 public sealed class NelvoPassShowMainPopupSignal : IdentitySignal<string, string>;
 public sealed class NelvoPassShowOfferPopupSignal : IdentitySignal<string, NelvoPassSourceData>;
 
@@ -54,7 +54,7 @@ public sealed class NelvoPassCompletedMetricSignal : Signal<bool>;
 public sealed record NelvoPassActivationSucceededData(string EventId, NelvoPassLiveOpData Data, int UnclaimedRewardsCount);
 public sealed record NelvoPassActivationFailedData(string EventId, string EventType, string? Error);
 
-/// <param name="MissionOverflowValue">What was left of the last points when a mission was full.</param>
+/// <param name="MissionOverflowValue">The points that were left over when a mission was full.</param>
 public sealed record NelvoPassAnalyticsCommonData(NelvoPassLiveOpData Data, string Id, int MissionOverflowValue, string Source, string Page);
 
 public sealed record NelvoPassPopupShownData(NelvoPassAnalyticsCommonData Common, int UnclaimedRewardsCount);

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data;
 /// <param name="Source">What has opened the popup.</param>
 public abstract record NelvoPassViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft)
 {
-    /// <summary>Of an end: the player has filled the pass, and its season goes on.</summary>
+    /// <summary>True if the player has completed the pass before the end of its season.</summary>
     public bool IsBeforeItsTime => TimeLeft.Value > TimeSpan.Zero;
 }
 

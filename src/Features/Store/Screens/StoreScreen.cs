@@ -155,7 +155,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _scroll.JumpTo(place);
     }
 
-    /// <summary>One after another.</summary>
+    /// <summary>Shows one after the other.</summary>
     internal void Show(List<SceneObject> rows)
     {
         Clear();

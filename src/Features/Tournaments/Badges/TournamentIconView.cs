@@ -35,8 +35,8 @@ public class TournamentIconView : LobbyIcon
     private LeaderboardUserStateData? _paid;
 
     /// <param name="name">The name that distinguishes icons.</param>
-    /// <param name="title">For the player.</param>
-    /// <param name="look">Of the tile.</param>
+    /// <param name="title">The title for the player.</param>
+    /// <param name="look">The look of the tile.</param>
     /// <param name="icons">One for each round.</param>
     protected TournamentIconView(string name, string title, Look look, params string[] icons) : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title, look) =>
         SceneObject.Name = name;
@@ -174,7 +174,7 @@ public class TournamentIconView : LobbyIcon
         }
         catch (OperationCanceledException)
         {
-            // It was taken away before it knew what to show.
+            // The icon was removed before its content was known.
         }
     }
 

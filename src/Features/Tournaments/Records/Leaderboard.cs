@@ -12,10 +12,10 @@ public sealed class LeaderboardStateData : ILiveOpsData
     [JsonProperty("states")] public List<LeaderboardUserStateData>? UsersStates { get; set; }
     public long? StartTime { get; set; }
 
-    /// <summary>Only a higher one is news.</summary>
+    /// <summary>Only a higher version is new.</summary>
     public long Version { get; set; }
 
-    /// <summary>In place of those that the event has promised.</summary>
+    /// <summary>Replaces the prizes in the event's data.</summary>
     [JsonProperty("roundConfig")] public TournamentRoundRewardsData? RoundRewards { get; set; }
 
     public LeaderboardStateData Clone() => new()
@@ -90,7 +90,7 @@ public enum LeaderboardUserStatus
     Completed = 6,
 }
 
-/// <summary>As the backend writes it; no status is null.</summary>
+/// <summary>The backend's format. An empty status is null.</summary>
 public sealed class LeaderboardUserStatusConverter : JsonConverter<LeaderboardUserStatus>
 {
     private static readonly string?[] Names = [null, "not-active", "pre-enroll", "before-lb", "not-started", "started", "completed"];
@@ -113,7 +113,7 @@ public sealed record TournamentRoundConfigData
     [JsonProperty("pointGoal")] public int TargetPoint { get; set; }
     [JsonProperty("winsData")] public List<RoundWinRewardsData>? RoundRewards { get; set; }
 
-    /// <summary>For ranks that have no prize of their own.</summary>
+    /// <summary>For ranks without their own prize.</summary>
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? CompensationRewards { get; set; }
     public int FixedDurationMinutes { get; set; }
 }

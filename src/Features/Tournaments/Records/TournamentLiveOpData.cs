@@ -90,7 +90,7 @@ public sealed class TournamentLiveOpSettings
     /// <summary>The grand prize, for events whose rounds don't define it.</summary>
     public int GrandPrizeDisplay { get; set; }
 
-    /// <summary>No new round of a streak quest begins from then on.</summary>
+    /// <summary>From then on, no new round of a streak quest begins.</summary>
     public long SchedulerEndDate { get; set; }
     [JsonProperty("rewards")] public List<SettingsRoundRewards>? RoundRewards { get; set; }
     public ClientPayTable? ClientPayTable { get; set; }

@@ -23,7 +23,7 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
 {
     public int LastSeenRank => Data.LastSeenRank;
 
-    /// <summary>On the lobby's icon; the board remembers its own.</summary>
+    /// <summary>The rank on the lobby's icon. The board stores its own.</summary>
     public int LastBadgeRank => Data.LastBadgeRank;
     public int LastSeenRound => Data.LastSeenRound;
     public long LastSeenScore => Data.LastSeenScore;

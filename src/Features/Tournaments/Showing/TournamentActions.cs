@@ -93,7 +93,7 @@ public sealed class ShowLeaderboardPopupAction(
     private TournamentEndRoundPopup? _endRoundPopupView;
     private bool _isDisposed;
 
-    /// <summary>It leads to the prize of a round that is long over.</summary>
+    /// <summary>True if it leads to the prize of an earlier round.</summary>
     public bool IsOwed => source == TournamentLiveOpConst.Pending;
 
     /// <summary>If the player has just climbed or joined, the popup is only worth showing now, not on the next visit.</summary>

@@ -37,7 +37,7 @@ public sealed class TournamentLiveOpViewController(
     public string EventSubType { get; private set; } = "";
     public bool IsTournamentJoinPopUpDisplayed { get; private set; }
 
-    /// <summary>Nothing is shown before they are there.</summary>
+    /// <summary>Nothing is displayed before these are loaded.</summary>
     public List<IAsset> Assets { get; private set; } = [];
     public IAsset? PreLevelAsset => _looks.PreLevelAsset;
     public IAsset? AreYouSureV2Asset => _looks.AreYouSureV2Asset;
@@ -222,7 +222,7 @@ public sealed class TournamentLiveOpViewController(
         return true;
     }
 
-    /// <summary>As its own windows say it.</summary>
+    /// <summary>The same text as in the event's own windows.</summary>
     private string Aim => EventType switch
     {
         TournamentLiveOpConst.Race => "The first at the goal wins the prize, all others try again.",

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>All that an island looks like comes in the bundles of its theme: its screens, its badge, and each thing on it.</summary>
+/// <summary>The look of an island comes in the bundles of its theme: its screens, its badge, and each thing on it.</summary>
 public sealed class VanityIslandAssetsController(
     IAssetManager _assetManager, IRemoteBundlesService _remoteBundles, ILogger _logger, IIconService _icons, IPopupService _popups, IActionSequencerService _sequencer)
 {

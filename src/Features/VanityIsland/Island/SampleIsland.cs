@@ -17,7 +17,7 @@ internal static class SampleIsland
         ("carousel", "IslandCarousel"), ("balloon", "IslandBalloon"), ("lighthouse", "IslandLighthouse"), ("ferrisWheel", "IslandFerrisWheel"),
     ];
 
-    /// <summary>One view over the other, as in the game.</summary>
+    /// <summary>One view in front of the other, as in the game.</summary>
     public static SceneObject Open(int built, params PopupViewBase[] views)
     {
         var screen = Screen([.. views.Select(static view => view.SceneObject)]);

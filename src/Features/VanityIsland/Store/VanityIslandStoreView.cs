@@ -61,7 +61,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
         _tokensCurrencyView = new(ClickOnAddMoreVanityTokens);
-        // So high that the bubble leaves the cross free.
+        // High enough for the bubble not to cover the cross.
         _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0), _bubblePlace = Group(150, 150).At(0, 96));
         bar = Group(800, 64, CountingBar(800, 64, out _progressBar, Green).At(0, 0));
         var collected = Group(0, 0);
@@ -124,7 +124,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     public override async Task ShowAsync()
     {
         await base.ShowAsync();
-        // It points at a place that has come to rest.
+        // Opens only when the place at which it points has stopped moving.
         if (!IsDestroyed && !IsClosed)
             ShowTooltip();
     }

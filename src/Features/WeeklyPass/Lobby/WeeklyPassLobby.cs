@@ -90,7 +90,7 @@ public sealed class WeeklyPassLobby(
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));
     }
 
-    /// <summary>Once whenever it changes.</summary>
+    /// <summary>Sent once for each change.</summary>
     private void SendBadgeInStat(NelvoPassState state)
     {
         if (_toldState != state && state != NelvoPassState.NotActive)

@@ -20,7 +20,7 @@ public sealed class NelvoPassConfigDataModel : DataModel
     public List<NelvoPassStep> nelvoPassSteps = [];
     public NelvoPassBank nelvoPassBank = new();
 
-    /// <summary>Only carried along: the tickets know themselves how many are needed, and <see cref="durations"/> how fast all goes.</summary>
+    /// <summary>Not used: the number of tickets is stored with the tickets, and the speed in <see cref="durations"/>.</summary>
     [RemoteDataIgnore] public int neededNelvoPassPurchaseToGetFreeTicket;
     [RemoteDataIgnore] public NelvoPassAnimationSpeed nelvoPassAnimationSpeed;
     [RemoteDataIgnore] public InAppModel? inAppModel;

@@ -9,7 +9,7 @@ public sealed class NelvoPassWeeklyUserHistory
     public bool isJoined, isCompleted, isPurchased;
     public NelvoPassUserHistory nelvoPassUserHistory = new();
 
-    /// <summary>As the player has seen it last.</summary>
+    /// <summary>The state that the player has seen last.</summary>
     public NelvoPassUserHistory lastShownNelvoPassUserHistory = new();
 
     /// <summary>The configuration of the running week; later changes of the settings don't affect it.</summary>

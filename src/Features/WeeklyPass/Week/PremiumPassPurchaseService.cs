@@ -34,7 +34,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public bool IsPremiumPassPurchased => Data.isPurchased;
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
 
-    /// <summary>Until a life comes back.</summary>
+    /// <summary>Returns the time until a life is refilled.</summary>
     public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
     public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
 

@@ -44,7 +44,7 @@ public interface IInviteFriendsService
 
 public interface IInviteeService
 {
-    /// <summary>Only when an invited player has something to hear or to get.</summary>
+    /// <summary>Returns true only if an invited player has news or a gift.</summary>
     bool TryGetInviteeChallengeViewData([NotNullWhen(true)] out InviteFriendsWelcomeChallengeViewData? viewData);
 }
 

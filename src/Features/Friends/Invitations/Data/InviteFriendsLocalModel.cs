@@ -73,7 +73,7 @@ public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewa
     public bool GetChallengeRewardsClaimed() => Data.IsChallengeRewardsClaimed;
     public void TriggerStateRefresh() => SignalBus.Get<OnInviteFriendsStateDataChanged>().Invoke();
 
-    /// <summary>In memory, too: the next player must not inherit it.</summary>
+    /// <summary>Also clears the memory, so that the next player doesn't get it.</summary>
     public void ClearData(string id)
     {
         Delete(id);

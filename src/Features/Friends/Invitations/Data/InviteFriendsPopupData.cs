@@ -34,7 +34,7 @@ public sealed record InviteFriendsMainPopupData
     /// <summary>Exactly these have been reached; the last one of all, too.</summary>
     public IEnumerable<PermanentAndBonusPairedData> CompletedMissions => Missions.Where(mission => mission.Points <= Points + PendingPoints);
 
-    /// <summary>Once for each friend who has connected Facebook.</summary>
+    /// <summary>Given once for each friend who has connected Facebook.</summary>
     public GenericRewardsData? FacebookRewards
     {
         get

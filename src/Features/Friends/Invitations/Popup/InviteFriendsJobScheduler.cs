@@ -19,7 +19,7 @@ public sealed class InviteFriendsJobScheduler(
     [Inject]
     public void Receive(ILogger? logger = null, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) => (_logger, _tutorial, _news) = (logger, tutorial, news);
 
-    /// <summary>For reports: what the player has seen first.</summary>
+    /// <summary>The first thing that the player has seen, for reports.</summary>
     public IInviteFriendsPopupJob? GetFirstJob() => _firstJob;
 
     public void Run(InviteFriendsMainPopupData data) => RunAsync(data).Forget();

@@ -10,7 +10,7 @@ public interface IInviteFriendsPopupJob
     Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken);
 }
 
-/// <summary>Nothing is new.</summary>
+/// <summary>Shows the state without any news.</summary>
 public sealed class IdleJob(InvitationStage stage) : IInviteFriendsPopupJob
 {
     public Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.InvitePartner.Tutorial.Data
 {
-    /// <summary>Where the player is led.</summary>
+    /// <summary>The places to which the player is led.</summary>
     public enum InvitePartnerTutorialStepArea
     {
         Lobby = 0,

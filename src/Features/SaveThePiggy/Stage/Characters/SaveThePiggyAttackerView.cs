@@ -56,7 +56,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     /// <param name="target">Its piggy.</param>
     /// <param name="config">How it flies.</param>
-    /// <param name="canReroute">Now and then it looks for a way around.</param>
+    /// <param name="canReroute">If true, the bee sometimes looks for a way around.</param>
     public void Activate(SaveThePiggyPiggyView target, SaveThePiggyAttackerConfig config, bool canReroute)
     {
         (_target, _config, _isActive, _state) = (target, config, true, AttackerState.FlyOut);

@@ -18,7 +18,7 @@ internal sealed class LineGraphic(params LineCoat[] coats) : Graphic
 {
     public List<Vector2> Points { get; } = [];
 
-    /// <summary>Its end meets its beginning.</summary>
+    /// <summary>True if its end meets its beginning.</summary>
     public bool IsClosed { get; init; }
 
     /// <summary>0 for a whole line; otherwise only dots, so far apart.</summary>
