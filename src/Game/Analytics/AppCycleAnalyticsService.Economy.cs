@@ -9,7 +9,7 @@ namespace Modules.Core.Scripts.Stats;
 /// <summary>Reports what the player spends, and what the game shows after a win.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
-    /// <summary>They come from all over the game, and are made later than this service.</summary>
+    /// <summary>These parts come from all over the game, and are made later than this service.</summary>
     private Lazy<IEconomyReportPart[]>? _economy;
 
     public void SendSoftCurrencyStat(
@@ -56,7 +56,7 @@ public sealed partial class AppCycleAnalyticsService
     public void SendRefillStat(RefillUsageReason reason, RefillOffer offer) =>
         offer.AddBundleTo(CreateEvent("refill").AddParam("type", reason.type).AddParam("amount", (int)reason.amount)).Send();
 
-    /// <param name="placement">Of the video that brings a life.</param>
+    /// <param name="placement">The place of the video that brings a life.</param>
     public void SendRefillPopupOpenedStat(string placement) => WithRewardedAds(CreateEvent("refill_popup_opened"), placement).Send();
 
     public void SendWinScreenButtonClicked(string clickedButton) =>

@@ -49,7 +49,7 @@ public sealed class LevelAnalyticsService(
 
     /// <summary>A level has begun or is over, or goes on.</summary>
     /// <param name="status">Which of these.</param>
-    /// <param name="duration">In seconds, at its end.</param>
+    /// <param name="duration">How long the level took, in seconds; known only at its end.</param>
     public void SendLevelEventStat(LevelStatus status, float? duration = null) => Report("level_event", report =>
     {
         var source = LevelOrigin.ResolveOtaSource(configDefaultsService, gameStateManager.GameState);
@@ -96,7 +96,7 @@ public sealed class LevelAnalyticsService(
         report.Send();
     }
 
-    /// <param name="duration">What was added to the while in which levels pay twice.</param>
+    /// <param name="duration">How much time was added to the period in which levels pay twice.</param>
     /// <param name="end">When it is over now.</param>
     public void SendClaimRewardMultiplierStat(TimeSpan duration, DateTime end) => CreateEvent("x2_claim_count")
         .AddParam("seconds", (float)duration.TotalSeconds).AddParam("x2_end_date", end.ToString(CultureInfo.InvariantCulture)).Send();

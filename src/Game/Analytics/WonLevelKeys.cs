@@ -11,7 +11,7 @@ public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
 
     private Dictionary<string, object?> _keys = [];
 
-    /// <summary>Just before the win counts.</summary>
+    /// <summary>Called just before the win counts.</summary>
     public void SaveDefaultLevelAnalytics()
     {
         // This event is never sent. It only provides its parameters.

@@ -39,7 +39,7 @@ public sealed class HoleGameLevelLayoutElement
     public bool IsGrouped;
     public int GroupId = -1, BlockerDependencyGroupId = -1;
 
-    /// <summary>Only producers have one.</summary>
+    /// <summary>Only producers have this list.</summary>
     public List<string>? ProducedItemIds;
 
     /// <summary>The same in each run of the game, as a hash code wouldn't be.</summary>

@@ -22,7 +22,7 @@ public enum ModularSurfaceType
 
 public static class ModularSurfaceTypeUtils
 {
-    /// <summary>As analytics name it.</summary>
+    /// <summary>The name that analytics use.</summary>
     public static string GetSurfaceTypeName(ModularSurfaceType type) => type switch
     {
         ModularSurfaceType.Mud => "mud",

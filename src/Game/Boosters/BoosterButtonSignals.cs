@@ -12,7 +12,7 @@ public sealed class UpdateBoosterButtonUISignal : Signal;
 /// <summary>A free booster that was waiting for the player now begins, and its button shows that.</summary>
 public sealed class PlayBoosterButtonTimerTutorialAnimationSignal : Signal<BoosterType>;
 
-/// <summary>From the offer that its own button has opened.</summary>
+/// <summary>Comes when the player buys from the offer that the booster's own button has opened.</summary>
 public sealed class BoosterBoughtSignal : Signal<GiftData>;
 
 /// <summary>The game itself has no listener for it.</summary>

@@ -12,7 +12,7 @@ public sealed class QuestDataModel : DataModel
     /// <summary>From an older format. Moved to the next field once, and then null.</summary>
     [RemoteDataIgnore] public DailyQuestPlayerData?[]? dailyQuestPlayerData;
 
-    /// <summary>By the day's key.</summary>
+    /// <summary>The key is the day's.</summary>
     public Dictionary<int, DailyQuestPlayerData> dailyQuestPlayerDataDictionary = [];
     [RemoteDataIgnore] public int dailyQuestUnlockAfter = 15;
     [RemoteDataIgnore] public bool IsDailyQuestPlayerDataArrayConvertedToDailyQuestPlayerDataDictionary;

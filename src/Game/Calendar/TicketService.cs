@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Calendar;
 
-/// <summary>Before the ticket is the player's.</summary>
+/// <summary>Comes before the ticket is the player's.</summary>
 public sealed class TicketEarnedSignal : Signal<InventoryUpdateReason>;
 public sealed class TicketsFinishedSignal : Signal;
 

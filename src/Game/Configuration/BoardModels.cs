@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Quillfen.Nelvora.Configuration.Configuration.Runtime
 {
-    /// <summary>All levels as the administration lists them.</summary>
+    /// <summary>Holds all levels as the administration lists them.</summary>
     public sealed class LevelDataModels
     {
         public List<TileBoardGroupLevel>? LevelData { get; set; }

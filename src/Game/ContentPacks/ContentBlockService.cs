@@ -16,10 +16,10 @@ public interface IContentBlockCollection
 {
     bool CollectionRewardsEnabled { get; }
 
-    /// <summary>From the newest to the oldest. Empty before the player is known.</summary>
+    /// <summary>Listed from the newest to the oldest. Empty before the player is known.</summary>
     List<ContentBlockViewData> GetContentBlocksData();
 
-    /// <summary>Where the player is in it.</summary>
+    /// <summary>The place in the list where the player is.</summary>
     int GetNextIndex();
     void UpdatePack();
     int GetUnclaimedCollectionRewardsCount();

@@ -7,7 +7,7 @@ namespace Core.Event;
 /// <summary>Purchases, passes and advertisements.</summary>
 public static partial class EventManager
 {
-    /// <summary>By product id.</summary>
+    /// <summary>The key is the product's id.</summary>
     public static event Action<IReadOnlyDictionary<string, InAppModel>>? StoreControllerInitialized;
     public static event Action<string>? RestoredInAppPurchase;
     public static event Action? NelvoPassMainPopUpOpened, OnNelvoPassPurchase, OnPremiumPassPurchased, OnBannerLoaded;

@@ -20,7 +20,7 @@ public sealed class MilestoneBarView : Component
     public Func<MilestoneView>? milestoneViewTemplate, lastMilestoneViewTemplate;
     public SceneObject? lastMilestoneHolder;
 
-    /// <summary>As long as the bar.</summary>
+    /// <summary>This parent is as long as the bar.</summary>
     public RectTransform? milestoneViewParent;
     public CollectablesView? collectablesView;
     public GenericFloatProgressBar? floatProgressBar;

@@ -17,7 +17,7 @@ public sealed class MilestoneView : Component
     public RewardsHolderView? rewardsHolder;
     public Text? targetText;
 
-    /// <summary>Where collected rewards set out.</summary>
+    /// <summary>The place from which collected rewards set out.</summary>
     public Transform? rewardsCollectionAnchor;
     public EntityWrapperView? _openedChestWrapperView;
     public ScenarioBase? claimedScenario, claimedChestScenario, claimScenario, claimChestScenario, autoClaimScenario, autoClaimChestScenario;

@@ -29,7 +29,7 @@ internal static class BoardKeys
         [RewardsMapButtonClicked] = ("OnMiniGameRewardMapButton", ""),
     };
 
-    /// <summary>For the log.</summary>
+    /// <summary>Used by the log.</summary>
     public static string HandlerOf(string report) => Reports[report].Handler;
 
     public static void AddTo(Dictionary<string, object?> map, MiniGameBoardReport report, string eventId)

@@ -10,7 +10,7 @@ public sealed class MiniGameActivatedSignal : Signal<MiniGameLiveOpData>;
 public sealed record MiniGameActivatedFailedPayload(string EventId, string? Error);
 public sealed class MiniGameActivatedFailedSignal : Signal<MiniGameActivatedFailedPayload>;
 
-/// <summary>There is nothing left to do in it.</summary>
+/// <summary>Says that there is nothing left to do in the game.</summary>
 public sealed class EndMiniGameLiveOpSignal : IdentitySignal<string>;
 public sealed class MiniGameEndedSignal : IdentitySignal<string>;
 
@@ -56,7 +56,7 @@ public sealed class MiniGameReportStageCompletedSignal : IdentitySignal<string>;
 public sealed record MiniGameStageCompletedPayload(int StageIndex, bool HasCompletedAllStages);
 public sealed class MiniGameStageCompletedSignal : IdentitySignal<string, MiniGameStageCompletedPayload>;
 
-/// <param name="RewardsCollectionAnchor">From here they fly to the player.</param>
+/// <param name="RewardsCollectionAnchor">The place from which the rewards fly to the player.</param>
 public sealed record MiniGameStageClaimClickedPayload(GenericRewardsData? Rewards, int StageIndex, Vector3 RewardsCollectionAnchor);
 public sealed class MiniGameStageClaimClickedSignal : IdentitySignal<string, MiniGameStageClaimClickedPayload>;
 public sealed class MiniGameStageClaimAnimationFinished : IdentitySignal<string, List<IGenericRewardData>>;

@@ -44,7 +44,7 @@ public sealed class PromotionRemoveSignal : IdentitySignal<string, PromotionRegi
 public sealed class PromotionDataUpdatedSignal : Signal<string>;
 public sealed class PromotionTutorialAssetsAvailableSignal : Signal<PromotionTutorialAssetsAvailablePayload>;
 
-/// <summary>By the promotion's id: how much waits to be fetched.</summary>
+/// <summary>The key is the promotion's id; the value says how much waits to be fetched.</summary>
 public sealed class PromotionClaimableRewardsAmountSignal : IdentitySignal<string, int>;
 
 public sealed class PromotionEventCompletedSignal : Signal<PromotionViewData>;
@@ -61,12 +61,12 @@ public sealed class PromotionClosePopupSignal : Signal<PromotionClosePopupPayloa
 /// <summary>Closes the explanation of a promotion, by its id.</summary>
 public sealed class PromotionClosePopupIdentitySignal : IdentitySignal<string>;
 
-/// <summary>With the button's name.</summary>
+/// <summary>Carries the button's name.</summary>
 public sealed class PromotionButtonClickedSignal : Signal<PromotionViewData, string>;
 public sealed class PromotionIconShownSignal : Signal<string, PromotionLiveOpConfig, PromotionViewData>;
 public sealed class PromotionIconClickedSignal : Signal<string, PromotionLiveOpConfig, PromotionViewData>;
 
-/// <summary>By the promotion's id: the player wants it explained.</summary>
+/// <summary>The player wants the promotion explained that has this id.</summary>
 public sealed class PromotionInfoClickedSignal : IdentitySignal<string>;
 public sealed class PromotionInfoPopupOpenedSignal : Signal<PromotionViewData>;
 public sealed class PromotionInfoPopupClickedSignal : Signal<PromotionViewData, string>;

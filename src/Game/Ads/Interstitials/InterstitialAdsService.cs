@@ -89,7 +89,7 @@ public sealed class InterstitialAdsService(
 
     private bool IsTooSoon(DateTime last, float minutes) => minutes > 0 && (time.UtcNow - last).TotalMinutes < minutes;
 
-    /// <summary>One at a time.</summary>
+    /// <summary>Only one waits at a time.</summary>
     private void Queue(InterstitialAdTrigger trigger, SequenceKind sequenceKind)
     {
         if (_showAdAction != null)

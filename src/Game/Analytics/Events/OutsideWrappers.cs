@@ -129,7 +129,7 @@ public sealed class FirebaseAnalyticsWrapper(OutsideServices outside, IFirebaseB
         return chosen;
     }
 
-    /// <summary>It knows whole numbers, others, and texts.</summary>
+    /// <summary>The service knows whole numbers, other numbers, and texts.</summary>
     internal static object Converted(object? value) => value switch
     {
         null => "",

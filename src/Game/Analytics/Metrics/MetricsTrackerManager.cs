@@ -36,7 +36,7 @@ public sealed class MetricsTrackerManager(
     private float _frequentMetricsSendTimer;
     private int _frameCounter;
 
-    /// <summary>What waits to be sent.</summary>
+    /// <summary>How many figures wait to be sent.</summary>
     public int Count => _frequentMetricTracker.Pending + _occasionalMetricTracker.Pending;
 
     /// <summary>Sends the figures that were collected before.</summary>

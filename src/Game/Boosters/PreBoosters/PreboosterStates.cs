@@ -139,7 +139,7 @@ public sealed class AmountState(PreboosterInventoryParams parameters, Prebooster
     }
 }
 
-/// <summary>For a while every level begins with it.</summary>
+/// <summary>For a while every level begins with this booster.</summary>
 public sealed class TimeLimitedState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
 {
     private ITimeProvider _timeProvider = null!;

@@ -14,7 +14,7 @@ public sealed class PlaceStage : Component
 {
     private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
 
-    /// <summary>Of the first three places, and of all others.</summary>
+    /// <summary>The looks of the first three places, and of all others.</summary>
     private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
 
     private readonly PlayerFigure _player;

@@ -29,7 +29,7 @@ public sealed class PlayerRow : Component
     /// <summary>The style for players who have earned a frame.</summary>
     public static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
 
-    /// <summary>On the gold of the own row.</summary>
+    /// <summary>Stands on the gold of the player's own row.</summary>
     public static readonly TextStyle OwnInk = Ink with { Top = Color.Hex("5E2A06"), Bottom = Color.Hex("5E2A06") };
 
     private static readonly TextStyle PaleInk = Ink with { Top = Color.Hex("6F5AA8"), Bottom = Color.Hex("6F5AA8") };

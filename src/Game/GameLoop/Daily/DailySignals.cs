@@ -57,7 +57,7 @@ public sealed class DailyPuzzleFTUEOpenedSignal : Signal<int>;
 public sealed class DailyPuzzleFTUEClickSignal : Signal<int>;
 public sealed class DailyPuzzleFTUECompletedSignal : Signal;
 
-// Before a daily level is tried again.
+// Comes before a daily level is tried again.
 public sealed class DailyPuzzleRetryScreenOpenedSignal : Signal;
 public sealed class DailyPuzzleRetryScreenClickSignal : Signal<DailyScreenClickPayload>;
 

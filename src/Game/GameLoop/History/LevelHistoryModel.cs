@@ -23,7 +23,7 @@ public sealed class LevelHistory
     public LevelState levelState = LevelState.InLevel;
     public GameState gameState;
 
-    /// <summary>By the device's clock and time zone.</summary>
+    /// <summary>Counted by the device's clock and time zone.</summary>
     public DateTime startDateTime;
     public int progress;
 

@@ -85,7 +85,7 @@ public sealed class TimeBaseLevelService(
 
     private void OnAnyBooster(ISignal signal) => StartTimerFlow();
 
-    /// <summary>It waits for the player under the settings.</summary>
+    /// <summary>The restored level waits for the player under the settings.</summary>
     private void ContinueRestoredLevel(HoleGameLevelState state)
     {
         SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(ContinueRestoredLevel);

@@ -35,7 +35,7 @@ public interface ILiveOpsDataFetcherService
     /// <summary>Asks for the whole list. Nothing happens before the login.</summary>
     Task UpdateLiveOpsAsync();
 
-    /// <summary>From the list that the device keeps.</summary>
+    /// <summary>Reads the list that the device keeps.</summary>
     Task<LiveOpResponse?> GetCachedEventAsync(string eventId);
 
     /// <summary>Puts single events into the list that the device keeps, if it keeps one.</summary>

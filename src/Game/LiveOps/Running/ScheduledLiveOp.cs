@@ -38,8 +38,8 @@ public interface IScheduledLiveOp
     LiveOpEventState State { get; }
 
     /// <param name="id">The event's.</param>
-    /// <param name="data">As the feature reads them.</param>
-    /// <param name="isKept">They come from the device, and not from the backend.</param>
+    /// <param name="data">The data as the feature reads them.</param>
+    /// <param name="isKept">True when the data come from the device, and not from the backend.</param>
     void Initialize(string id, ILiveOpData data, bool isKept = false);
     void UpdateData(ILiveOpData data, bool isKept = false);
     void Start();

@@ -9,7 +9,7 @@ public sealed class RefillBundlePackConfigDataModel : DataModel
 {
     public bool isRefillBundlePackEnable;
 
-    /// <summary>Only after this level has been won.</summary>
+    /// <summary>The offer shows only after this level has been won.</summary>
     public int firstLevelToShow = 25;
     public int minDurationBetweenBannersInHours = 1, packDurationInSeconds = 900;
     public InAppModel InAppModel = new();

@@ -23,7 +23,7 @@ public sealed class AreaChange(IContentBlockBackgroundController scenery, IConte
 {
     private string? _entered;
 
-    /// <summary>What is still shown of the area before.</summary>
+    /// <summary>The view that is still shown of the area before.</summary>
     public ContentBlockBackgroundView? Left => Next != null ? Shown : null;
 
     /// <summary>Null if the visible area is the player's own.</summary>

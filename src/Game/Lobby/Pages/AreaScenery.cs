@@ -29,7 +29,7 @@ public static class AreaScenery
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
 
-    /// <summary>As it is when all its levels are won.</summary>
+    /// <summary>Shows the area as it is when all its levels are won.</summary>
     public static SceneObject Complete(SceneObject area)
     {
         area.Get<ContentBlockBackgroundView>()!.Complete();
@@ -228,7 +228,7 @@ public static class AreaScenery
         return host;
     }
 
-    /// <param name="fifths">Of the area's levels: then it comes.</param>
+    /// <param name="fifths">How many fifths of the area's levels must be won before it comes.</param>
     /// <param name="place">What is seen there until then.</param>
     private static SceneObject Won(int fifths, SceneObject thing, SceneObject? place = null)
     {

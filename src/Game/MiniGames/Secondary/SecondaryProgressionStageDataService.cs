@@ -10,7 +10,7 @@ public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSour
     private const string DIRECTORY = "SecondaryStages";
     private const TargetDirectory FileSystemDirectory = TargetDirectory.PersistentDataPath;
 
-    /// <returns>Nothing when it can't be had.</returns>
+    /// <returns>Returns nothing when the level can't be had.</returns>
     public async Task<string?> GetLevelData(string configurationPath)
     {
         var file = GetLevelPath(configurationPath);

@@ -37,7 +37,7 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
 
     public GenericProgressScrollItem? GetScrollItem(int index) => _shown.TryGetValue(index, out var entry) ? entry.Cell : null;
 
-    /// <summary>As long as the whole track.</summary>
+    /// <summary>Makes the content as long as the whole track.</summary>
     public void FitContent()
     {
         var length = items.GetItemPosition(_count, _count, IsVertical);

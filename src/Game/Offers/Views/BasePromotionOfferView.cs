@@ -69,7 +69,7 @@ public abstract class BasePromotionOfferView : GameView
             throw new InvalidOperationException("PromotionOfferViewData is null. can not initialize view, before SetData().");
     }
 
-    /// <summary>As if the player had tapped the button.</summary>
+    /// <summary>Does the same as a tap on the button.</summary>
     public void InvokePurchaseClick()
     {
         var place = GameHost.Current.Part<TouchInput>().Touches.Select(static touch => touch.Position).FirstOrDefault();

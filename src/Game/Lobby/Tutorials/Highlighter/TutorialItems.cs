@@ -22,7 +22,7 @@ public sealed class TutorialStepData : GameItem
 {
     private const string TableName = "Tutorial/TutorialStepData";
 
-    /// <summary>In seconds, before anything is seen.</summary>
+    /// <summary>The seconds before anything is seen.</summary>
     public float delay;
 
     /// <summary>A note for the author of the step.</summary>

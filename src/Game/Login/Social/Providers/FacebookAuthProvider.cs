@@ -22,7 +22,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
     public int Priority => (int)Provider;
     public string Slug => "facebook";
 
-    /// <param name="nonce">Only for logins that aren't tracked.</param>
+    /// <param name="nonce">Needed only for logins that aren't tracked.</param>
     public async Task<AuthResponse> Login(string nonce)
     {
         await Initialize();

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <param name="TutorialAssets">By the name of the step.</param>
+/// <param name="TutorialAssets">The key is the step's name.</param>
 /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
 public sealed record MergeChainGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <param name="TutorialAssets">By the key of the step.</param>
+/// <param name="TutorialAssets">The key is that of the step.</param>
 /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
 public sealed record PickingGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
