@@ -12,7 +12,7 @@ public sealed class InAppInfo
 {
     public string inAppId = "";
 
-    /// <summary>By this the attribution knows the product.</summary>
+    /// <summary>The attribution knows the product by this key.</summary>
     public string adjustKey = "";
     public double dollarEquivalent;
 }

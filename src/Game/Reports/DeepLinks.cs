@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>As the service for links numbers them.</summary>
+/// <summary>The numbers are those of the service for links.</summary>
 public enum DeepLinkStatus
 {
     FOUND = 0,

@@ -14,7 +14,7 @@ public abstract class PresentPopUp : PopUp
     private readonly RisingRewards _prizes;
     private bool _isOpen;
 
-    /// <param name="title">On the ribbon.</param>
+    /// <param name="title">The words on the ribbon.</param>
     /// <param name="text">Below it.</param>
     /// <param name="place">The scene in which the present is opened.</param>
     /// <param name="isGoodbye">The text comes when everything has been seen.</param>

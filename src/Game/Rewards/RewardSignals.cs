@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     public sealed record AddCardsToInventoryPayload(
         List<string> Cards, string PackId, string PackUuid, InventoryUpdatePayload? InventoryUpdatePayload, bool IsSilentClaim);
 
-    /// <summary>By the card event's id.</summary>
+    /// <summary>The key is the card event's id.</summary>
     public sealed class AddCardsToInventorySignal : IdentitySignal<string, AddCardsToInventoryPayload>;
 
     /// <summary>Grants at once what the player then sees.</summary>

@@ -41,7 +41,7 @@ public sealed class StoreScreenArguments(OpenStoreReason reason, Action? onCompl
 public sealed class StoreWantedSignal : Signal<OpenStoreReason, bool>;
 public sealed class StoreDoneSignal : Signal<CloseStoreReason>;
 
-/// <summary>For who wants more.</summary>
+/// <summary>Opens the store for players who want more.</summary>
 public sealed class OpenStoreCommand(OpenStoreReason reason)
 {
     public OpenStoreReason Reason => reason;
@@ -49,7 +49,7 @@ public sealed class OpenStoreCommand(OpenStoreReason reason)
     public void Execute() => SignalBus.Get<StoreWantedSignal>().Invoke(reason, false);
 }
 
-/// <summary>For who can't pay.</summary>
+/// <summary>Opens the store for players who can't pay.</summary>
 public sealed class OutOfCoinsStoreCommand(OpenStoreReason reason)
 {
     public OpenStoreReason Reason => reason;

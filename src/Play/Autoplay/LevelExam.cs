@@ -18,7 +18,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>How a level went: won, or lost with a reason and what was left to do.</summary>
-/// <param name="Share">Of all that had to be swallowed.</param>
+/// <param name="Share">How much of all that had to be swallowed.</param>
 public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit, float Share, string Left)
 {
     public override string ToString() => IsWon

@@ -44,7 +44,7 @@ public sealed partial class UIContainer
     /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages, or away from it.</summary>
     public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
 
-    /// <summary>Until all news of a level have been shown.</summary>
+    /// <summary>True until all news of a level have been shown.</summary>
     public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
 
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>

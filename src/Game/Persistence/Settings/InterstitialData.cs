@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Data.DataBaseNS;
 
-/// <summary>After which buttons an advertisement may fill the screen.</summary>
+/// <summary>Knows after which buttons an advertisement may fill the screen.</summary>
 public sealed class InterstitialDataModel : DataModel
 {
     public InterstitialDataModelConfig config = new();

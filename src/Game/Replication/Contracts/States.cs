@@ -9,7 +9,7 @@ public abstract class State
     public int Version { get; set; }
 }
 
-/// <summary>One namespace that only the backend writes.</summary>
+/// <summary>Holds one namespace that only the backend writes.</summary>
 public abstract class ServerStateData
 {
     public long Timestamp { get; set; }

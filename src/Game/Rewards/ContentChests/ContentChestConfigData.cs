@@ -77,7 +77,7 @@ public sealed class ContentChestConfigData : ConfigurationData<ContentChestConfi
     /// <summary>How many levels count for a player who starts late: the last block is always played.</summary>
     public static int GetMaximumClaimableProgress() => GetAllStepsUnderPosition(Blocks.Count - 1, 0).Sum(static step => step.levelCount);
 
-    /// <summary>After how many levels in all each step is done.</summary>
+    /// <summary>Tells after how many levels in all each step is done.</summary>
     public static List<int> GetClaimableStepsInLevels()
     {
         var levels = 0;

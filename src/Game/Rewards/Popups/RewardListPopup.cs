@@ -13,7 +13,7 @@ public abstract class RewardListPopup : PopupViewBase
     protected readonly LocalizedText titleText, descriptionText, buttonText;
     private readonly RisingRewards _rewards;
 
-    /// <param name="title">On the ribbon.</param>
+    /// <param name="title">The words on the ribbon.</param>
     /// <param name="description">Below it.</param>
     /// <param name="button">Takes the rewards.</param>
     /// <param name="place">The scene in which the present is opened.</param>

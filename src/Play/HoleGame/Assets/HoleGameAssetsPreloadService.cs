@@ -23,7 +23,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
     private readonly ILogger _logger;
     private readonly AssetUses _items, _surfaces;
 
-    /// <summary>By level, the items in it.</summary>
+    /// <summary>The key is the level, the value the items in it.</summary>
     private readonly Dictionary<int, List<string>> _currentlyLoadedLevels = [];
     private CancellationTokenSource? _cancellationTokenSource = new();
     private bool _isPreloading;

@@ -53,7 +53,7 @@ public sealed class Shores
     /// The left and right ends of the land in the visible rows. Where the land in the hole's own row reaches farther, that counts, so that things beside the
     /// hole stay in sight.
     /// </summary>
-    /// <param name="middle">Of the view.</param>
+    /// <param name="middle">The middle of the view.</param>
     /// <param name="reach">How far is seen before and behind that.</param>
     public (float Left, float Right)? Sides(Vector3 hole, float middle, float reach) =>
         EndsOfRows(middle, reach) is var (left, right) && EndsOfRows(hole.Z, Along) is var (ownLeft, ownRight)

@@ -20,13 +20,13 @@ public sealed class ConveyorBeltGroupData
 {
     public int GroupId;
 
-    /// <summary>In the order of the level file.</summary>
+    /// <summary>Listed in the order of the level file.</summary>
     public HashSet<Coordinates2Int> BeltCells = [];
     public List<HoleGameModularSurfaceItemView> Views = [];
     public ConveyorBeltDirection Direction;
     public bool IsCircular;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The direction in the world.</summary>
     public Vector3 DirectionVector;
     public Dictionary<Coordinates2Int, PathDirectionsData> PathDirections = [];
 

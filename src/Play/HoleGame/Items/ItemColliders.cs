@@ -11,7 +11,7 @@ public abstract class ItemCollider : Component
 {
     private HoleGameItemCachedColliderConfig? _shape;
 
-    /// <summary>Only while an item has it.</summary>
+    /// <summary>Set only while an item has it.</summary>
     public Collider? Collider { get; private set; }
 
     /// <summary>Becomes that part of the body.</summary>

@@ -98,7 +98,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
 
     private string GetRewardsNameInPopup() => string.Join(", ", _popupData.SortedBoosterTypeList);
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The parts appear one after the other.</summary>
     private async Task Appear()
     {
         for (var i = 0; i < _popupData.SortedBoosterTypeList.Count; i++)

@@ -52,7 +52,7 @@ internal static class Setback
 /// <summary>A clock, and how much longer it would run.</summary>
 internal sealed class MoreTime : Component
 {
-    /// <summary>For the gallery, where no level has ended.</summary>
+    /// <summary>Used by the gallery, where no level has ended.</summary>
     private const int ExampleSeconds = 30;
 
     private readonly LocalizedText _seconds = Tag("", 250, Orange, 124);

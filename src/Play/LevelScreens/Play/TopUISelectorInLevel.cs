@@ -62,7 +62,7 @@ public sealed class TopUIInLevel : Component
     private readonly GoldenTileQuestProgressController newGoldenTileQuestProgressController = new(), oldGoldenTileQuestProgressController = new();
     private readonly SceneObject goalTextView = Label("Swallow everything that is asked for!", Words, 800);
 
-    /// <summary>Only the number, without "Level".</summary>
+    /// <summary>True when only the number is shown, without "Level".</summary>
     private readonly bool showLevelTextWithNumber;
     private IConfigDefaultsService? _toggles;
     private INelvoMasterProgressService? _masters;

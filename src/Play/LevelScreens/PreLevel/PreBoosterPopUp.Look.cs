@@ -98,7 +98,7 @@ public sealed partial class PreBoosterPopUp
         (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
 
-    /// <summary>For the gallery, which has neither levels nor boosters.</summary>
+    /// <summary>Used by the gallery, which has neither levels nor boosters.</summary>
     internal void ShowExample(TimeSpan time)
     {
         ShowSeconds((int)time.TotalSeconds);

@@ -29,7 +29,7 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
         return Task.CompletedTask;
     }
 
-    /// <summary>For every report.</summary>
+    /// <summary>Adds what every report tells.</summary>
     public void AddTo(Dictionary<string, object?> fields)
     {
         if (!booster.IsFeatureActive())

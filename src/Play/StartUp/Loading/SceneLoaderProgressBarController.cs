@@ -9,7 +9,7 @@ public sealed class SceneLoaderProgressBarController(LoadingPanel loadingPanel) 
 {
     private Action? _onProgressBarCompleteAction;
 
-    /// <param name="percentage">From 0 to 1.</param>
+    /// <param name="percentage">A number from 0 to 1.</param>
     public void SetProgress(float percentage) => loadingPanel.SetProgress(percentage);
 
     /// <summary>The time that the player needs for an answer doesn't count as progress.</summary>

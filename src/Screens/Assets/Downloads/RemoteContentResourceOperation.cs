@@ -24,7 +24,7 @@ public abstract class RemoteContentResourceOperation
 
     /// <param name="options">How often and how long to try.</param>
     /// <param name="logger">Gets the messages of subclasses.</param>
-    /// <param name="path">Where it lies.</param>
+    /// <param name="path">Where the file lies.</param>
     /// <param name="skipQueue">Doesn't wait for its turn at the first attempt.</param>
     public void Start(RemoteContentProviderOptions options, IRemoteContentLogger? logger, string path, bool skipQueue)
     {

@@ -45,7 +45,7 @@ public sealed class ProvideHandle(ContentLocation location, string path, IReadOn
     public Type Type => location.ResourceType;
     public string Path => path;
 
-    /// <summary>In the order of the location's own list.</summary>
+    /// <summary>Listed in the order of the location's own list.</summary>
     public IReadOnlyList<object> Dependencies => dependencies;
 
     /// <summary>Set by providers that fetch something.</summary>

@@ -33,7 +33,7 @@ public static class DurationNamingConvention
         return days != 0 ? InUnit(days, Day) : hours != 0 ? InUnit(hours, Hour) : minutes != 0 ? InUnit(minutes, Minute) : InUnit(seconds, Second);
     }
 
-    /// <summary>All units that aren't 0.</summary>
+    /// <summary>Writes all units that aren't 0.</summary>
     public static string SecondsToLetterFormat(int restingTime) => ConvertSecondsToLetter(CreateSecondsToLetterDic(restingTime));
 
     public static OrderedDictionary<string, int> CreateSecondsToLetterDic(int restingTime)

@@ -31,7 +31,7 @@ public static class LocalizationManager
     /// <summary>Texts that came with bundles.</summary>
     private static readonly PerRun<Dictionary<string, Dictionary<string, string>>> Added = new(static () => []);
 
-    /// <summary>By key, then by the language's code.</summary>
+    /// <summary>The first key is the text's, the second the language's code.</summary>
     private static IReadOnlyDictionary<string, Dictionary<string, string>> Texts =>
         GameHost.Current.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
 

@@ -24,10 +24,10 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     private float _side = phase > 0.5f ? 1 : -1, _seenSide;
     private int _turn = (int)(Fraction(phase) * 97);
 
-    /// <summary>From one act to the next.</summary>
+    /// <summary>The time from one act to the next.</summary>
     public float Seconds { get; init; } = 6.5f;
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The acts come one after the other.</summary>
     public Act[] Acts { get; set; } = hops ? [Act.Hop] : [];
 
     /// <summary>How far the head is from its usual place.</summary>

@@ -167,7 +167,7 @@ public sealed partial class Chest : Component, IEachFrame
 
     private static float StartOf(int prize) => FirstPrize + prize * BetweenPrizes;
 
-    /// <summary>From 0 to 1 in the given seconds.</summary>
+    /// <summary>Goes from 0 to 1 in the given seconds.</summary>
     private float Share(float from, float seconds) => float.IsNegativeInfinity(_time) ? from <= 0 ? 1 : 0 : Math.Clamp((_time - from) / seconds, 0, 1);
 
     private float Hop(float from) => MathF.Sin(Share(from, ShakeSeconds) * MathF.PI);

@@ -22,10 +22,10 @@ public static partial class Pieces
     private const float VisitorsBox = 540;
 
     /// <summary>A popup with a gift. All gifts open in this way, each in its own scene.</summary>
-    /// <param name="title">On the large ribbon.</param>
+    /// <param name="title">The words on the large ribbon.</param>
     /// <param name="close">Without it, there is no cross.</param>
     /// <param name="telling">Below the title.</param>
-    /// <param name="place">With the present.</param>
+    /// <param name="place">The place with the present.</param>
     /// <param name="prizes">Leap out of it.</param>
     /// <param name="button">Takes them, and comes when they are there.</param>
     public static SceneObject Giving(SceneObject title, Action? close, SceneObject telling, GivingPlace place, SceneObject prizes, Button button)

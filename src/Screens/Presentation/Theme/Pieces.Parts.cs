@@ -73,10 +73,10 @@ public static partial class Pieces
             $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
     });
 
-    /// <summary>All ids in the file of a picture.</summary>
+    /// <summary>Returns all ids in the file of a picture.</summary>
     internal static HashSet<string> PartsOf(string picture) => [.. Drawing(picture).Descendants().Select(static part => part.Attribute("id")?.Value).OfType<string>()];
 
-    /// <summary>All but that.</summary>
+    /// <summary>Draws all but the given parts.</summary>
     public static Sprite Without(string picture, params string[] ids) => Without(picture, 0, ids);
 
     public static Sprite Without(string picture, float size, params string[] ids) => Cut(picture, '-' + string.Join('-', ids), size, svg => RemoveAll(svg, ids));

@@ -56,7 +56,7 @@ public sealed partial class Present
     /// <summary>True if an animal looks out of it, and needs room above.</summary>
     public bool IsHidingPlace { get; private init; }
 
-    /// <summary>Of paper, so wide, with a lid and a bow on it.</summary>
+    /// <summary>Makes a box of paper, so wide, with a lid and a bow on it.</summary>
     internal static Present Box(float width, GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
     {
         const float heap = 560;

@@ -18,10 +18,10 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>With both paws below the chin, full of impatience.</summary>
     public static readonly Stance Eager = new("Eager", "M29 66 C27 75 37 73 42 61", "M71 66 C73 75 63 73 58 61");
 
-    /// <summary>With crossed arms, and a frown.</summary>
+    /// <summary>Stands with crossed arms, and a frown.</summary>
     public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 L40 70", "M30 64 C24 71 32 78 43 77 L62 71");
 
-    /// <summary>With both arms up.</summary>
+    /// <summary>Stands with both arms up.</summary>
     public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = LeftUp, Right = RightUp };
 
     /// <summary>Holds up the prize.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Under something wide, held by its edge.</summary>
     public static readonly Stance Carrying = new("Carrying", "M31 66 C20 60 15 38 17 1", "M69 66 C80 60 85 38 83 1") { IsMerry = true };
 
-    /// <summary>With open arms.</summary>
+    /// <summary>Stands with open arms.</summary>
     public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
 
     /// <summary>With both paws on the cheeks, amazed by the luck.</summary>

@@ -39,7 +39,7 @@ public sealed class HoleMouth
 
     /// <param name="ground">Fills the screen, and is cut open.</param>
     /// <param name="width">The width of the closed hole, like the height.</param>
-    /// <param name="y">From the middle of the screen.</param>
+    /// <param name="y">The height, seen from the middle of the screen.</param>
     public HoleMouth(SceneObject ground, float width, float height, float y = 0)
     {
         (_middle, _size) = (new Vector2(0, y), new Vector2(width, height) / 2);

@@ -38,7 +38,7 @@ public sealed partial class MenuManager
     public MenuScreensVisibilityController menuScreensVisibilityController { get; }
     public List<NavigationMenuItemModel> NavigationMenuItemModels { get; }
 
-    /// <summary>In the order in which they were loaded.</summary>
+    /// <summary>Listed in the order in which they were loaded.</summary>
     public Dictionary<string, Screen> menuScreens { get; } = [];
 
     /// <summary>The bar.</summary>

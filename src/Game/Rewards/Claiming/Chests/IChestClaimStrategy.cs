@@ -9,9 +9,9 @@ namespace Quillfen.Nelvora.Rewards.Runtime
         /// <summary>Raised when everything is open, or can't be opened. Also raised if the start fails.</summary>
         event Action? OnCompleteFlow;
 
-        /// <param name="chest">Of the strategy's kind.</param>
+        /// <param name="chest">A chest of the strategy's kind.</param>
         /// <param name="indexLayer">How many chests it lies in.</param>
-        /// <param name="claimChestSilently">Nothing flies out, if the popup shows that by itself.</param>
+        /// <param name="claimChestSilently">True when nothing flies out, because the popup shows that by itself.</param>
         void InitializeClaimChestFlow(IGenericRewardData? chest, int indexLayer, bool claimChestSilently);
     }
 

@@ -25,7 +25,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
 
     private bool _holdsCounter;
 
-    /// <summary>Where the page has one, coins fly there.</summary>
+    /// <summary>Coins fly to the purse where the page has one.</summary>
     public CoinPurse? Purse { get; set; }
 
     private Vector3? Counter

@@ -19,7 +19,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>Creates the place of a reward. If that isn't a <see cref="CollectableEntityWrapperView"/>, the reward stays at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
-    /// <summary>On a page that hides the lobby's counters.</summary>
+    /// <summary>Needed on a page that hides the lobby's counters.</summary>
     public CoinPurse? Purse { get; init; }
 
     /// <summary>The view moves to the rewards' place, so it gets an object of its own and leaves the popup where it is.</summary>

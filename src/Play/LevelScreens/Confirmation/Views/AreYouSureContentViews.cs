@@ -30,7 +30,7 @@ public abstract class AreYouSureContentViewBase : Component
 
     /// <summary>The bear looks over a card with things on it, and holds its edge.</summary>
     /// <param name="bear">As large as <see cref="HolderSize"/>.</param>
-    /// <param name="width">Of the card.</param>
+    /// <param name="width">The width of the card.</param>
     /// <param name="things">On it.</param>
     protected static SceneObject HoldingCard(SceneObject bear, float width, SceneObject things)
     {
@@ -93,7 +93,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private Func<string> _text;
     private ILogger? _logger;
 
-    /// <param name="picture">Of what has happened, or will.</param>
+    /// <param name="picture">A picture of what has happened, or will.</param>
     /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
     /// <param name="textWithItems">Names what is lost beside it.</param>
     public AreYouSureContentTypeView(SceneObject picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null)

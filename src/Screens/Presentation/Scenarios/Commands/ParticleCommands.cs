@@ -39,7 +39,7 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
 
     protected abstract void Act(ParticleSystem particles);
 
-    /// <summary>Before the first frame of an object from the pool.</summary>
+    /// <summary>Called before the first frame of an object from the pool.</summary>
     protected virtual void Prepare(SceneObject pooled) { }
 
     private void ActOnPooled(IObjectPool pool)

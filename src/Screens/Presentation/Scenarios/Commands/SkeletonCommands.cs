@@ -5,10 +5,10 @@ namespace Common.ScenarioEditor.ScenarioActions;
 
 public enum PlaySkeletonType
 {
-    /// <summary>In place of what plays.</summary>
+    /// <summary>Takes the place of what plays.</summary>
     SetAnimation,
 
-    /// <summary>After what plays.</summary>
+    /// <summary>Begins after what plays.</summary>
     AddAnimation,
 }
 
