@@ -1,4 +1,4 @@
-// Stands between the game and its backend, and makes trouble. See the script beside it.
+// A proxy between the game and its backend that causes trouble. Started by the script .ci/starts.
 const { spawn } = require("child_process"), http = require("http"), net = require("net"), fs = require("fs"), os = require("os"), path = require("path");
 const [times, seed] = process.argv.slice(2, 4).map(Number), only = process.argv[4];
 const program = "src/Desktop/bin/Play/net10.0", data = fs.mkdtempSync(path.join(os.tmpdir(), "starts"));
@@ -85,7 +85,7 @@ async function start(url, folder) {
   const port = await listen(0), url = `http://127.0.0.1:${port}`;
   let stuck = 0;
   for (let i = 1; i <= times; i++) {
-    // Each tenth player is new, and has nothing to fall back on.
+    // Every tenth player is new, and has no saved data.
     const folder = `${data}/player${Math.floor((i - 1) / 10)}`, name = i % 10 === 2 ? "none" : only || pick(Object.keys(troubles));
     trouble = troubles[name];
     if (trouble.stops) await stop();

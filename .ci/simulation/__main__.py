@@ -1,4 +1,4 @@
-"""Draws what players who never pay have in their purse in the evening, over 28 days."""
+"""Shows how many coins players who never pay have every evening, over 28 days."""
 import random
 import sys
 from collections import Counter
@@ -13,7 +13,7 @@ SHOWN = [1, 2, 3, 4, 5, 7, 10, 14, 17, 21, 24, 28]
 RIGHT = 100, 1200
 MEANT = 0.9
 
-# Whoever wins so many of 100 levels at the first try
+# The players: how many of 100 levels they win at the first attempt
 PEOPLE = {
     '80': dict(skill=0.8), '65': dict(skill=0.65), '50': dict(skill=0.5),
     '80, no island': dict(skill=0.8, builds=False), '65, no island': dict(skill=0.65, builds=False), '50, no island': dict(skill=0.5, builds=False),

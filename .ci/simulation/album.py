@@ -1,4 +1,4 @@
-"""Which cards a pack brings: the same drawing as in src/Backend/Rewards/CardPacks.cs."""
+"""Which cards are in a pack. Must draw them in the same way as src/Backend/Rewards/CardPacks.cs."""
 from content import prizes
 
 WEIGHTS = [40, 27, 18, 10, 5]

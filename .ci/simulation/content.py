@@ -1,4 +1,4 @@
-"""The shipped content, and its prizes in one form however a file writes them."""
+"""The shipped content. Prizes have one format here, however their file writes them."""
 import functools
 import json
 import pathlib
@@ -9,7 +9,7 @@ NUMBERS = {'Booster': 0, 'LimitlessLife': 2, 'Coin': 4, 'NewPrebooster': 12, 'Va
 
 
 class Content(dict):
-    """Each file is read when it is first asked for."""
+    """Reads each file when it is first needed."""
     def __missing__(self, name):
         with open(f'content/{name}.json', encoding='utf-8-sig') as file:
             self[name] = json.load(file)
@@ -31,7 +31,7 @@ class Content(dict):
 
 
 def prizes(items):
-    """All that a list of rewards holds, chests opened: pairs of a kind and its amount."""
+    """Returns everything in a list of rewards and its chests, as pairs of a kind and an amount."""
     found = []
     for item in items or []:
         if 'giftItems' in item:

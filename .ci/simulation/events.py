@@ -1,9 +1,9 @@
-"""What each timed event asks of a player and pays him. All are told of each level that he wins."""
+"""What each timed event needs from a player, and what it pays. Each event is told of every won level."""
 import math
 from content import prizes
 import rivals
 
-# What the content can't say of a player
+# Assumptions about players, which no content file has
 DUG = 0.87            # of a wall's tiles, until all is found
 GROWN = 1.25          # merges for each seed, with what stands in the garden already
 NEAR = 20, 100        # hammers, energy: whoever lacks no more than this for the next prize buys them; who is rich buys more
@@ -92,7 +92,7 @@ def lose_balloon(player, event, began, end):
 
 
 def earned_offers(name):
-    """Some come by winning, others cost coins."""
+    """Some are won in levels, others cost coins."""
     def play(player, event, began, end):
         state = player.memory(name, began, lambda: {'wins': 0, 'has': set()})
         state['wins'] += 1
@@ -128,7 +128,7 @@ def market(player, event, began, end):
 
 
 def opening_gifts(player, event, began, end):
-    """One after the other, up to the one that costs money."""
+    """Takes the offers one after the other, up to the first one that costs money."""
     state, offers = player.memory('gifts', began, lambda: {'next': 0}), event['data']['offers']
     while (payment := offers[state['next']]['payment'])['type'] != 'Real' and (payment['price'] == 0 or player.pay('offers', payment['price'], keeps=20)):
         player.get('opening gifts', prizes(offers[state['next']]['rewardsV2']))
@@ -136,7 +136,7 @@ def opening_gifts(player, event, began, end):
 
 
 def season_pass(player, event, began, end):
-    """Only what is free."""
+    """Takes only what is free."""
     state, missions = player.memory('pass', began, lambda: {'shells': 0, 'next': 0}), event['data']['config']['missions']
     state['shells'] += 100
     while state['next'] < len(missions) and missions[state['next']]['targetPoint'] <= state['shells']:
@@ -223,11 +223,11 @@ AFTER_A_WIN = {
 }
 AFTER_EACH_LEVEL = {'beanstalk': beanstalk, 'meadowDash': race, 'starCup': cup}
 
-# What he buys for an event, and what only friends bring
+# What the player buys for an event, and what only friends bring
 OTHERS = {'islandTokens', 'hammers', 'gardenEnergy', 'inviteFriends', 'friendsWeek', 'partners'}
 
 
 def unknown(content):
-    """Those whose prizes are in no purse. Popups pay nothing, and without "every" an event comes only by hand."""
+    """Lists the events without a function here. Popups pay nothing, and events without "every" only run when started by hand."""
     known = {*AFTER_A_WIN, *AFTER_EACH_LEVEL, *OTHERS}
     return [name for name in content.events if name not in known and 'every' in (event := content.event(name)) and event['eventType'] not in ('genericPopup', 'seasonal_album')]

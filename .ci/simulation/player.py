@@ -1,4 +1,4 @@
-"""Somebody who never pays money: plays, loses, helps himself, and joins every event."""
+"""A player who never pays money: plays, loses, uses boosters, and joins every event."""
 import datetime
 import math
 from collections import Counter, defaultdict
@@ -6,7 +6,7 @@ import events
 from album import Album
 from content import PRE_BOOSTERS, prizes
 
-# What the content can't say of a player
+# Assumptions about players, which no content file has
 EATEN = 0.8           # of the coins and packs on a board
 NEARLY = 0.5          # of lost levels, one thing or a few seconds are missing
 SAVED = 0.8           # of those, playing on wins
@@ -64,13 +64,13 @@ class Player:
         return True
 
     def buy(self, name):
-        """What an event has run out of. He keeps enough to play on twice."""
+        """Buys what an event needs. Keeps enough coins to play on twice."""
         offer = self.content.event(name)['data']['offers'][0]
         return prizes(offer['rewardsV2'])[0][1] if self.pay(name, offer['payment']['price'], keeps=self.playing_on[0]['cost'] * 2) else 0
 
     @property
     def riches(self):
-        """Who has more, gives more."""
+        """Players with more coins spend more."""
         return max(self.coins / 500, 1)
 
     @property
@@ -103,7 +103,7 @@ class Player:
         return self.memories[name, began]
 
     def running(self, name):
-        """The event, its beginning and its end, if it runs now."""
+        """Returns the event with its beginning and its end, if it runs now."""
         event = self.content.event(name)
         if self.level < event.get('fromLevel', 0):
             return None
@@ -118,7 +118,7 @@ class Player:
                 listener(self, *running, *what)
 
     def weekly(self, kind):
-        """The plan that runs on this day of the week, and since when."""
+        """Returns the plan that runs on this day of the week, and when it began."""
         weekday = (int(self.now) + 3) % 7
         for plan in self.content['configuration/weekly'][kind]:
             for times in plan['times']:
@@ -140,7 +140,7 @@ class Player:
         return 1 if self.level in marks['hardProgressList'] else 2 if self.level in marks['superHardProgressList'] else 0
 
     def use(self, kinds):
-        """The one that he has most of."""
+        """Returns the booster that the player has most of."""
         have = [kind for kind in kinds if self.bag[kind] > 0]
         if not have:
             return False
@@ -167,7 +167,7 @@ class Player:
         nearly = self.rng.random() < NEARLY
         if nearly and self.level >= 4 and (self.use(BOOSTERS) or self.buy_booster(keeps=2)) and self.rng.random() < 0.6:
             return True
-        # The first time is soon paid, the third only by who is rich; so is a hopeless level.
+        # Most players pay the first time. Only rich ones pay a third time, or for a hopeless level.
         for step, keeps in zip(self.playing_on, (0, 1, 3) if nearly else (3, 5, 9)):
             if not self.pay('playing on', step['cost'], keeps=step['cost'] * keeps):
                 return False
@@ -233,7 +233,7 @@ class Player:
             self.get('golden tiles', prizes(step['rewardsV2']))
 
     def reach(self):
-        """Prizes along the way through the levels."""
+        """Gives the prizes along the way through the levels."""
         chest = self.game['improveLevelChest']
         chests, looping = chest['levelChestRewards'], chest['loopingLastChestCount']
         for each in chests:
@@ -274,7 +274,7 @@ class Player:
                 self.first_days.update(won)
 
     def visit(self, when, levels):
-        """Until so many are won, or the lives are gone."""
+        """Plays until this many levels are won, or no lives are left."""
         self.now, lives, done, attempt = self.begins + when, 5, 0, 1
         while done < levels:
             if lives == 0 and self.endless_lives_until < self.now:

@@ -1,9 +1,9 @@
-"""How many stars the backend's players win: the same reckoning as in src/Backend/Leaderboards/Competitor.cs."""
+"""How many stars the backend's players win. Must calculate the same as src/Backend/Leaderboards/Competitor.cs."""
 MASK = 0xffffffff
 PLACES = 200
 _totals = {}
 
-# Who sits where on which day has so many. A test of the backend looks whether it agrees, and .ci/purse whether this file does.
+# The stars of one player on one day, as an example. A test of the backend and .ci/purse both check their results against it.
 KNOWN = [(0, 2700.25, 294), (57, 2800.5, 471), (121, 2555.75, 841), (198, 3000.5, 165)]
 
 
@@ -15,7 +15,7 @@ def mix(seed, salt):
 
 
 def stars(place, now):
-    """Who sits there on that day (counted from 2020 on), and the stars that he has."""
+    """Returns the player at this place on this day (counted from 2020), and the number of stars."""
     career = 20 + mix(place, 1) % 380
     played = max(now + mix(place, 2) % 24 / 24, 0) + mix(place, 3) % career
     seed, day = mix(place, 4 + int(played / career)), int(played % career)
@@ -47,7 +47,7 @@ class Rival:
 
 
 def meet(rng, count, start, end):
-    """Only who stays until the end."""
+    """Only counts players who stay until the end."""
     places = list(range(PLACES))
     rng.shuffle(places)
     found = []

@@ -58,7 +58,7 @@ public sealed class BackendServer : IAsyncDisposable
         return new BackendServer(web);
     }
 
-    /// <summary>As a tunnel does. Devices come back by themselves.</summary>
+    /// <summary>Like a connection that breaks. Devices connect again by themselves.</summary>
     public void CutLines() => Get<SocketLines>().Cut();
 
     internal T Get<T>() where T : notnull => _web.Services.GetRequiredService<T>();
@@ -78,7 +78,7 @@ public sealed class BackendServer : IAsyncDisposable
         // Errors in requests are reported by the middleware around them. The web server itself would also log each broken connection.
         builder.Logging.SetMinimumLevel(LogLevel.Error).AddFilter("Microsoft.AspNetCore.Server", LogLevel.None)
             .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Error);
-        // A part that nobody has registered is named at the start, and not when a topic first needs it.
+        // A missing service is reported at the start, instead of when a topic first needs it.
         builder.Host.UseDefaultServiceProvider(static services => services.ValidateOnBuild = true);
         // Otherwise any website could point its own host name at this server, and read and change everything that the status page can.
         builder.Configuration["AllowedHosts"] ??= "localhost;127.0.0.1;[::1]";

@@ -37,7 +37,7 @@ internal static class Benches
         board.Quality = board.Quality with { Coarsest = 1 };
         for (var i = 0; i < WarmUp; i++)
             Step();
-        // As behind the curtain before each level.
+        // The same happens behind the curtain before each level.
         ProcessMemory.CleanUp();
         using var meter = new FrameMeter(host);
         for (var i = 0; i < Measured; i++)
@@ -58,7 +58,7 @@ internal static class Benches
         }
     }
 
-    /// <summary>Files are read and a backend answers meanwhile: that takes real time.</summary>
+    /// <summary>Reading files and waiting for the backend takes real time.</summary>
     private static void WaitForLevel(GameHost host)
     {
         var hasBegun = SpinWait.SpinUntil(() =>

@@ -11,13 +11,13 @@ namespace Nelvora.Desktop;
 /// <summary>Lets scripted players try levels, and sets the clocks by it.</summary>
 internal static class Exams
 {
-    /// <summary>Each is a program of its own, since a program runs one game.</summary>
+    /// <summary>Each exam is a separate process, since a process can run only one game.</summary>
     private const int AtOnce = 4;
 
-    /// <summary>Where clocks are kept; the program itself has only a copy.</summary>
+    /// <summary>The folder with the levels' times. The program itself only has a copy.</summary>
     private static readonly string Levels = Path.Combine("content", "levels");
 
-    /// <returns>For the shell: 0 only if who knows the way has won every level.</returns>
+    /// <returns>Returns the exit code: 0 only if the player who knows the way has won every level.</returns>
     public static int Hold(Options options)
     {
         var levels = Read(options.ExamLevels);

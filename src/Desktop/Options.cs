@@ -59,17 +59,17 @@ internal sealed record Options
     public string? Bench { get; private set; }
     public bool HoldsExam { get; private set; }
 
-    /// <summary>One, several with commas between them, or the first and the last; none for all.</summary>
+    /// <summary>One level, several with commas, or the first and the last. Empty for all.</summary>
     public string ExamLevels { get; private set; } = "";
     public bool SetsClocks { get; private set; }
     public string? LevelsFolder { get; private set; }
     public int? ComposedLevel { get; private set; }
     public bool ShowHelp { get; private set; }
 
-    /// <summary>As players start it, with a backend of its own.</summary>
+    /// <summary>True if the game is started as by players, with its own backend.</summary>
     public bool IsWholeGame => !ShowGallery && Bench == null && Backend == null && !Offline;
 
-    /// <summary>Nobody plays, or only a hand: the player's own data isn't asked for, and nothing is kept.</summary>
+    /// <summary>True if nobody plays, or only a scripted player. The player's own data isn't used, and nothing is saved.</summary>
     public bool IsShow => (ShowGallery || Bench != null || AutoplayLevels != null) && DataFolder == null;
 
     /// <summary>Options that only make sense together with another one.</summary>
@@ -79,7 +79,7 @@ internal sealed record Options
     private static readonly (string Name, string Other)[] Opposites =
         [("--backend", "--offline"), ("--invite", "--offline"), ("--invite", "--backend"), ("--bench", "--shot"), ("--bench", "--film"), ("--bench", "--autoplay")];
 
-    /// <summary>Where the player stands: ./play tells it, since it goes to the game's own folder.</summary>
+    /// <summary>The folder in which the player has called ./play. That script changes to the game's own folder.</summary>
     private string _from = Environment.CurrentDirectory;
 
     /// <summary>Throws a <see cref="BadInputException"/> whose message is the one line that the player needs.</summary>
@@ -147,7 +147,7 @@ internal sealed record Options
         }
     }
 
-    /// <summary>Both play on the backend that has made the link, each with data of his own.</summary>
+    /// <summary>Both players use the backend that has created the link, but separate data folders.</summary>
     private void ComeBy(string link)
     {
         if (InviteLink.TokenIn(link) == null)

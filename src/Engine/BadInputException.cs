@@ -1,4 +1,4 @@
 namespace Nelvora.Engine;
 
-/// <summary>Something from outside is wrong. The message is one line that tells a person what, and where.</summary>
+/// <summary>Some input from outside is wrong. The message tells a person in one line what is wrong, and where.</summary>
 public sealed class BadInputException(string message, Exception? cause = null) : Exception(message, cause);

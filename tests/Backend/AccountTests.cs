@@ -32,7 +32,7 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.Unauthorized, (await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{}")).Status);
         var other = await _server.Register();
         (player, token) = await _server.LogIn(other);
-        // The refusal took back nothing that others rely on.
+        // The refused deletion must not have removed what the other accounts need.
         await _server.Stop();
         await _server.Start();
         Assert.Equal((player, token), await _server.LogIn(other));
@@ -49,7 +49,7 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.NotEqual(player, (await _server.LogIn(second, "ben")).Player);
     }
 
-    /// <summary>They began when a capital letter still made another account.</summary>
+    /// <summary>Older versions made a new account if only the capital letters differed.</summary>
     [Fact]
     public async Task AccountsThatDifferOnlyInTheirCapitalsKeepTheirOwnGames()
     {
@@ -62,7 +62,7 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoSignsOutMakesRoomForThePlayerBefore()
+    public async Task SigningOutBringsBackThePreviousPlayer()
     {
         var (home, away) = (await _server.Register(), await _server.Register());
         var (bob, _) = await _server.LogIn(home, "bob");
@@ -135,7 +135,7 @@ public sealed class AccountTests : IAsyncLifetime
         _server.Get<AccountBook>().AskToDelete(_server.Get<AccountBook>().DeletionTicket(anna));
 
         Assert.True(await IsDeleted(first, "google"));
-        // Also when the first answer didn't arrive.
+        // Deletes again, as a device does that didn't get the first answer.
         Assert.True(await IsDeleted(second, "google"));
         Assert.True(await IsDeleted(second, ""));
         Assert.Equal(HttpStatusCode.Forbidden, (await _server.Ask(HttpMethod.Post, "api/v1/users/login/google", borrowed, "{\"token\":\"test:anna\"}")).Status);
@@ -176,7 +176,7 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(whole.Length / 2, new FileInfo(_server.Data + ".broken").Length);
     }
 
-    /// <summary>Players have rows in each of its tables, and a new column must be one that these can take.</summary>
+    /// <summary>Each table has rows already, so a new column must accept existing rows.</summary>
     [Fact]
     public async Task AnOlderDatabaseGetsTheColumnsThatItLacks()
     {
@@ -200,8 +200,8 @@ public sealed class AccountTests : IAsyncLifetime
             $"select m.name || '.' || c.name from sqlite_schema m join pragma_table_info(m.name) c where m.type = 'table' order by 1", static row => row.GetString(0));
     }
 
-    /// <param name="place">A table, an index, or a text on the page.</param>
-    /// <param name="least">So many of 500 rewards are found again.</param>
+    /// <param name="place">The table, index or text whose page is damaged.</param>
+    /// <param name="least">How many of the 500 rewards must be found again at least.</param>
     [Theory]
     [InlineData("happenings", 500)]
     [InlineData("sqlite_autoindex_rewards_1", 500)]
@@ -286,7 +286,7 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Contains(words, text);
     }
 
-    /// <summary>The page promises it, and a new table would soon be forgotten.</summary>
+    /// <summary>The page promises to delete everything, and a new table is easily forgotten.</summary>
     [Fact]
     public async Task NothingIsLeftOfADeletedPlayer()
     {
@@ -302,11 +302,11 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.All(tables, table => Assert.Empty(database.Read(FormattableStringFactory.Create($"select 1 from {table.Name} where player = {{0}}", player), static _ => true)));
     }
 
-    /// <summary>A site may have its own name lead to this machine, and its pages would then read the answers.</summary>
+    /// <summary>Another site could make its own name point to this machine, and then read the answers.</summary>
     [Theory]
     [InlineData("localhost", HttpStatusCode.OK)]
     [InlineData("games.example", HttpStatusCode.BadRequest)]
-    public async Task NobodyIsServedUnderAForeignName(string host, HttpStatusCode expected)
+    public async Task RequestsUnderAnotherHostNameAreRefused(string host, HttpStatusCode expected)
     {
         using var http = new HttpClient();
         http.DefaultRequestHeaders.Host = host;

@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>Runs only where there is a browser.</summary>
+/// <summary>Skipped if there is no browser.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class BrowserFactAttribute : FactAttribute
 {
@@ -17,15 +17,15 @@ public sealed class BrowserFactAttribute : FactAttribute
     }
 }
 
-/// <summary>Debian's chromium on a phone's width, used by somebody who has only keys.</summary>
+/// <summary>A Chromium window as wide as a phone, controlled only by keys.</summary>
 internal sealed partial class Browser : IAsyncDisposable
 {
     private const int MostStops = 400;
 
-    /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
+    /// <summary>Only reached if something hangs, even on a busy machine.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
-    /// <summary>Its answers, the question that stands open, and where the keys go.</summary>
+    /// <summary>What the page shows: its answers, the open question and the focused element.</summary>
     private const string Shown = "[...document.querySelectorAll('output, dialog[open], :focus')].map(one => one.ariaLabel ?? one.innerText).join(' | ')";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-browser").FullName;
@@ -57,21 +57,21 @@ internal sealed partial class Browser : IAsyncDisposable
         await Call("Page.navigate", new { url = page });
     }
 
-    /// <summary>What a script in the page says.</summary>
+    /// <summary>Runs a script in the page and returns its result.</summary>
     public async Task<string> Ask(string script)
     {
         var answer = await Call("Runtime.evaluate", new { expression = script, awaitPromise = true, returnByValue = true });
         return answer["exceptionDetails"] is { } error ? throw new InvalidOperationException($"{script}: {error}") : $"{answer["result"]!["value"]}";
     }
 
-    /// <summary>Waits until the page shows it.</summary>
+    /// <summary>Waits until the page shows this text.</summary>
     public async Task Read(string text)
     {
         for (var watch = Stopwatch.StartNew(); !(await Ask("document.body?.innerText")).Contains(text, StringComparison.Ordinal); await Task.Delay(50))
             Assert.True(watch.Elapsed < Patience, $"The page doesn't show \"{text}\", but {await Ask(Shown)}");
     }
 
-    /// <summary>From stop to stop, until one is called so.</summary>
+    /// <summary>Presses Tab until the element with this name has the focus.</summary>
     public async Task Go(string name, bool isBack = false)
     {
         for (var i = 0; i < MostStops; i++)
@@ -83,10 +83,10 @@ internal sealed partial class Browser : IAsyncDisposable
         Assert.Fail($"No key leads to \"{name}\".");
     }
 
-    /// <summary>In place of what is in the field, which the way there has marked.</summary>
+    /// <summary>Replaces the text of the field, which Tab has selected.</summary>
     public Task Write(string text) => Call("Input.insertText", new { text });
 
-    /// <summary>In a list, by its first letters. They count together only if they come quickly.</summary>
+    /// <summary>Chooses an entry of a list by typing its first letters. They must be typed quickly to count together.</summary>
     public async Task Choose(string beginning)
     {
         for (var watch = Stopwatch.StartNew(); !(await Ask("document.activeElement.selectedOptions[0].textContent")).StartsWith(beginning, StringComparison.Ordinal); await Task.Delay(1500))

@@ -1,6 +1,6 @@
 namespace Nelvora.Backend.Tests;
 
-/// <summary>Stands still until a test moves it. It begins with an event that has just started.</summary>
+/// <summary>A clock that moves only when a test says so. It starts at the beginning of an event.</summary>
 internal sealed class Calendar : TimeProvider
 {
     public TimeSpan Passed { get; set; }

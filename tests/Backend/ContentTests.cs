@@ -17,7 +17,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>From the backend's content to what a player sees.</summary>
+/// <summary>Checks the way from the backend's content to the player's screen.</summary>
 public sealed class ContentTests : IDisposable
 {
     private const string Svg = """<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"><rect width="20" height="10" fill="red"/></svg>""";
@@ -72,7 +72,7 @@ public sealed class ContentTests : IDisposable
         }
     }
 
-    /// <summary>Wherever one bit has fallen over in what lies on the device.</summary>
+    /// <summary>Tries a flipped bit at each place in the stored content.</summary>
     [Fact]
     public void DamagedContentIsFetchedAnew()
     {
@@ -104,7 +104,7 @@ public sealed class ContentTests : IDisposable
         }
     }
 
-    /// <summary>A texture file of a feature's own source, and an ordinary picture at some address.</summary>
+    /// <summary>Tries a texture file of a feature's own source, and an ordinary picture at some address.</summary>
     [Fact]
     public void PicturesAreFetchedOnceAndThenShownWithoutTheNetwork()
     {
@@ -148,7 +148,7 @@ public sealed class ContentTests : IDisposable
         card.GetInChildren<Quillfen.Nelvora.Localization.LocalizedText>()!.SetLocalization("For {0}", "For {0}", "Mimi");
         Assert.Equal("Party for Mimi", card.GetInChildren<Text>()!.Value);
         game.Get<IAssetManager>().Release(card);
-        // What the popup makes later finds them by their names.
+        // Parts that the popup creates later find the bundle's pictures by name.
         Assert.Equal(("hat.svg", "sprites/coin"), (Picture("hat").Name, Picture("coin").Name));
     }
 

@@ -7,11 +7,11 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>What the server itself does wrong, and who learns of it.</summary>
+/// <summary>Errors in the server itself, and where they are reported.</summary>
 public sealed class ErrorTests
 {
     [Fact]
-    public async Task AnErrorIsToldWhereTheServerWasStartedAndStopsNothingElse()
+    public async Task AnErrorIsPrintedInTheServersTerminalAndStopsNothingElse()
     {
         var (console, told) = (Console.Error, new StringWriter());
         Console.SetError(told);

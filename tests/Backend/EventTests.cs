@@ -22,9 +22,9 @@ public sealed class EventTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
-    /// <summary>He would pay coins for fewer coins.</summary>
+    /// <summary>The player would pay coins to get fewer coins.</summary>
     [Fact]
-    public void WhatIsBoughtWithCoinsHoldsNone()
+    public void OffersThatCostCoinsContainNone()
     {
         var offers = ((string[])["events", "promotions"])
             .SelectMany(static folder => Directory.GetFiles(Path.Combine(new BackendOptions().ContentFolder, folder), "*.json"))
@@ -69,14 +69,14 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
-    /// <summary>A game that stays open doesn't ask again when that one begins.</summary>
+    /// <summary>A game that stays open doesn't ask again when the next event begins, so it must be told before.</summary>
     [Theory]
     [InlineData("starCup", 1, true)]
     [InlineData("treasureDig", 1, true)]
     [InlineData("meadowDash", 20, false)]
     [InlineData("treasureDig", 139, false)]
     [InlineData("mergeGarden", 139, false)]
-    public async Task WhoIsDoneWithAnEventOrComesTooLateForItHearsOfTheNext(string name, int hours, bool isDone)
+    public async Task PlayersWhoHaveFinishedAnEventOrComeTooLateAreToldOfTheNextOne(string name, int hours, bool isDone)
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
@@ -106,11 +106,11 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Devices enter only what they are told is still to be entered.</summary>
+    /// <summary>Devices can report progress only for events that the backend still lists.</summary>
     [Theory]
     [InlineData("treasureDig")]
     [InlineData("mergeGarden")]
-    public async Task WhoHasEnteredAnEventHearsOfItToItsLastMinute(string name)
+    public async Task AnEventIsSentToItsPlayersUntilItsLastMinute(string name)
     {
         var (player, _) = await _server.LogIn();
         var (events, running) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>().Running(name));
@@ -150,7 +150,7 @@ public sealed class EventTests : IAsyncLifetime
             from x in Enumerable.Range((int)thing["x"]!, (int)kind["width"]!) from y in Enumerable.Range((int)thing["y"]!, (int)kind["height"]!) select (x, y);
     }
 
-    /// <summary>A line that breaks may bring them in any order, or lose the word of the win.</summary>
+    /// <summary>After a broken connection, the messages may come in any order, or the one about the win may be lost.</summary>
     [Theory]
     [InlineData("word", "states")]
     [InlineData("states", "word")]
@@ -195,7 +195,7 @@ public sealed class EventTests : IAsyncLifetime
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 1, level } } }));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? events = null;
-        // What opens with these levels is told before.
+        // Messages about other features that open with these levels come first.
         while (events is not { Parent.Parent: JObject { Count: 2 } })
             events = (await device.Receive()).SelectToken("payload.events");
         Assert.Equal(isNew, events.Any(static entry => ((string)entry["eventId"]!).StartsWith("newcomers", StringComparison.Ordinal)));
@@ -213,7 +213,7 @@ public sealed class EventTests : IAsyncLifetime
         do
             topics.Add((string)(await device.Receive())["topic"]!);
         while (topics[^1] != "secondaryProgression");
-        // These events open with earlier levels.
+        // These events opened with earlier levels.
         Assert.Contains("liveopsUpdates", topics);
     }
 
@@ -260,7 +260,7 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Players hear of it before it begins, and are paid after its end.</summary>
+    /// <summary>Players hear of the event before it begins, and are paid after it ends. Levels won at those times don't count.</summary>
     [Fact]
     public async Task OnlyLevelsWonDuringAnEventCountForItsMissions()
     {
@@ -273,7 +273,7 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Null(await WinsOn(device, day: 40, level: 21));
     }
 
-    /// <summary>They begin anew when new levels have come.</summary>
+    /// <summary>The rounds start again when new levels are released.</summary>
     [Fact]
     public async Task MastersRoundsCountForMissionsToo()
     {
@@ -296,7 +296,7 @@ public sealed class EventTests : IAsyncLifetime
         return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")?.SelectToken("config.offers[1].mission.progress");
     }
 
-    /// <summary>Whoever plays on gets it at last, beside a card with as many stars as the pack promises.</summary>
+    /// <summary>The last missing card comes together with another one, which has as many stars as the pack promises.</summary>
     [Fact]
     public async Task TheLastPlainCardOfAnAlbumIsInAPackThatPromisesANewOne()
     {
@@ -324,7 +324,7 @@ public sealed class EventTests : IAsyncLifetime
         Assert.Contains(gold, card => stars[card] >= (int)promised["tooltip"]!);
     }
 
-    /// <summary>After an error the device would begin a new session, and forget what it still has to say in this one.</summary>
+    /// <summary>After an error, the device would begin a new session and forget its unsent messages.</summary>
     [Fact]
     public async Task AnAlbumThatEndsWhileItsLastPackIsOpenedHasNoMoreCards()
     {
@@ -348,7 +348,7 @@ public sealed class EventTests : IAsyncLifetime
             Assert.All(weekly.ConfigFor(begun: null).Properties(), kind =>
             {
                 Assert.Single(kind.Value, timed => (long)timed["startDate"]! <= now && now < (long)timed["endDate"]!);
-                // Devices take the first that is still to come for the next.
+                // Devices take the first future event of the list as the next one.
                 Assert.Equal(kind.Value.Select(Start).Order(), kind.Value.Select(Start));
             });
         }
@@ -357,7 +357,7 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
-    public void WhatAWeeklyEventGivesIsChangedWhereAllElseIs()
+    public void PrizesOfWeeklyEventsCanBeChangedLikeOtherConfiguration()
     {
         const string prize = "improvedGae[0].goldenTileQuest.goldenTileQuestSteps[0].rewardsV2[0].amount";
         _server.Get<ConfigDesk>().Change($"weekly.{prize}", 45);
@@ -400,7 +400,7 @@ public sealed class EventTests : IAsyncLifetime
             $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "data": {{data}} }""");
     }
 
-    /// <summary>Players would take the same album, empty, for a loss.</summary>
+    /// <summary>Players would think that the cards of their album were lost.</summary>
     [Fact]
     public void AnAlbumIsNeverFollowedByItself()
     {
@@ -410,13 +410,13 @@ public sealed class EventTests : IAsyncLifetime
             _calendar.Passed = TimeSpan.FromDays(day);
             var album = Assert.Single(calendar.Events, static timed => timed.Type == "seasonal_album");
             Assert.True(album.File != last && album.Start <= _calendar.GetUtcNow());
-            // The page says when the other one comes.
+            // The page shows when the other album begins.
             Assert.Equal([album.End, album.Start], calendar.All.Where(static entry => entry.Type == "seasonal_album").Select(static entry => entry.Event!.Start).OrderDescending());
             last = album.File;
         }
     }
 
-    /// <summary>Whoever is online hears of it; afterwards the calendar goes on as planned.</summary>
+    /// <summary>Players who are online hear of it. Afterwards, the calendar continues as planned.</summary>
     [Fact]
     public async Task AnEventBeginsAndEndsByHand()
     {

@@ -14,7 +14,7 @@ public sealed class FriendTests : IAsyncLifetime
 
     private readonly TestServer _server = new();
 
-    /// <summary>The album of these days has a guitar and a wish.</summary>
+    /// <summary>On these days, the album has the cards "guitar" and "wish".</summary>
     private readonly Calendar _calendar = new() { Passed = TimeSpan.FromDays(28) };
 
     public Task InitializeAsync()
@@ -26,7 +26,7 @@ public sealed class FriendTests : IAsyncLifetime
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
     [Fact]
-    public async Task ACardWaitsForAFriendWhoIsAwayUntilHeHasHadIt()
+    public async Task ACardIsKeptUntilTheFriendHasReceivedIt()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         Assert.True(_server.Get<FriendBook>().Invite(anna.Player, ben.Player));
@@ -40,7 +40,7 @@ public sealed class FriendTests : IAsyncLifetime
         var gift = Assert.Single(await Ask(toBen, "getAll", []));
         Assert.Equal((LeaderboardDesk.HashOf(anna.Player), "guitar", 1), ((string?)gift["fromUser"], (string?)gift["gift"]!["name"], (int)gift["gift"]!["amount"]!));
 
-        // The line breaks, and what comes meanwhile is there as soon as it is back.
+        // The connection breaks. What happens meanwhile must arrive as soon as it is back.
         toBen.Cut();
         await Ask(fromAnna, "send", Card(ben.Player, "b", "wish"));
         await toBen.Connect();
@@ -64,7 +64,7 @@ public sealed class FriendTests : IAsyncLifetime
         async Task<JToken?> BenAsSeen(string what) => (await toAnna.Receive())["payload"]!["friends"]!.Single()["data"]!["user"]![what];
     }
 
-    /// <summary>No device ever says that it has had it. The clock may only have run ahead, though.</summary>
+    /// <summary>No device ever confirms such a card. It is kept for a month, in case the clock was only wrong.</summary>
     [Fact]
     public async Task ACardThatNobodyCanUseAnyMoreIsForgottenAMonthLater()
     {
@@ -82,7 +82,7 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Null(_server.Get<Database>().Text($"select id from gifts"));
     }
 
-    /// <summary>There he would have it twice, or never: the other device has his cards as they were.</summary>
+    /// <summary>The other device has an older state of the player's cards. So the card would arrive twice, or never.</summary>
     [Fact]
     public async Task NoCardGoesOrComesWhereThePlayerIsNoMore()
     {
@@ -99,7 +99,7 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("guitar", (string?)Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!["name"]);
     }
 
-    /// <summary>It waits for the friend, or its letter has waited for a line: refused, it would take all others of that device with it.</summary>
+    /// <summary>The card waits for the friend, or the message waits for a connection. If it were refused, all other messages of the device would be refused with it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -120,7 +120,7 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NobodyReachesWhatIsAnothersWithLettersWrittenByHand()
+    public async Task ForgedMessagesCantReachAnotherPlayersData()
     {
         var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
         var friends = _server.Get<FriendBook>();
@@ -149,13 +149,13 @@ public sealed class FriendTests : IAsyncLifetime
         }
         Assert.Null(_server.Get<GiftDesk>().WaitingFor(anna.Player));
 
-        // Her gift can't take the name of his, so that he would hold his for claimed.
+        // A card from Eve can't take the id of Ben's gift. Otherwise he would take his own gift for claimed.
         await Ask(fromEve, "send", Card(anna.Player, (string)waiting["gift"]!["id"]!, "wish"));
         Assert.NotEqual((string?)waiting["gift"]!["id"], (string?)_server.Get<GiftDesk>().WaitingFor(anna.Player)!["gifts"]![0]!["gift"]!["id"]);
         Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!);
     }
 
-    /// <summary>Else one of them would keep the others from the whole list.</summary>
+    /// <summary>Without this, one broken friend would hide the whole list from the others.</summary>
     [Fact]
     public async Task AFriendWhoseStatesMakeNoSenseHasNoNameAndNoStars()
     {
@@ -190,21 +190,21 @@ public sealed class FriendTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhatAPartnerHasBroughtCanStillBeHadWhenHeDeletesHisAccount()
+    public async Task APartnersPrizesCanBeClaimedAfterTheirAccountIsDeleted()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         _server.Get<StateShelf>().Put(anna.Player, "level", 1, new JObject { ["level"] = 30 }, mayRepeat: false);
         _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
         using var toAnna = await Online(anna.Token);
         _server.Get<AccountBook>().Remove(ben.Player);
-        // In whatever order.
+        // The order doesn't matter.
         JObject[] news = [await toAnna.Receive(), await toAnna.Receive()];
         Assert.Contains(news, static told => (string?)told["topic"] == FriendBook.Topic);
         var place = news.Single(static told => (string?)told["topic"] != FriendBook.Topic)["payload"]!["promotions"]!.Single()["config"]!["offersGroups"]!.Last()!;
         Assert.Equal((LeaderboardDesk.HashOf(ben.Player), "removedGroup"), ((string?)place["id"], (string?)place["type"]));
     }
 
-    /// <summary>The device may not have heard of it when the card goes.</summary>
+    /// <summary>The device may not know of the deletion yet when it sends the card.</summary>
     [Fact]
     public async Task ACardForAFriendWhoHasDeletedHisAccountComesBackOnce()
     {
@@ -217,7 +217,7 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Empty(await Ask(fromAnna, "send", Card(ben.Player, "a", "guitar", amount: 2)));
     }
 
-    /// <summary>Devices take cards only from friends and from the operator.</summary>
+    /// <summary>Devices accept cards only from friends and from the operator.</summary>
     [Fact]
     public async Task ACardFromAFriendWhoHasDeletedHisAccountIsTheOperatorsNow()
     {
@@ -260,7 +260,7 @@ public sealed class FriendTests : IAsyncLifetime
         return device;
     }
 
-    /// <summary>The gifts that come before the answer.</summary>
+    /// <summary>Returns the gifts that arrive before the answer.</summary>
     private static async Task<List<JToken>> Ask(TestDevice device, string action, JObject payload)
     {
         var (gifts, request) = (new List<JToken>(), Guid.NewGuid().ToString());

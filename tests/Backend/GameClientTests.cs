@@ -20,7 +20,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>The game's own client against the real server.</summary>
+/// <summary>Tests the game's own client with the real server.</summary>
 public sealed class GameClientTests : IDisposable
 {
     private static Dictionary<string, bool> LiveLine => new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true };
@@ -40,11 +40,11 @@ public sealed class GameClientTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Off this thread: its waits belong to the game.</summary>
+    /// <summary>Runs on another thread, since the game's thread is needed for its frames.</summary>
     private static void Do(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     [Fact]
-    public void WhatIsSentWhileTheServerIsAwayArrivesOnce()
+    public void MessagesSentWhileTheServerIsDownArriveOnce()
     {
         Do(_server.Start);
         using (var game = new NetworkFixture(_server.Address, _folder, LiveLine))
@@ -79,7 +79,7 @@ public sealed class GameClientTests : IDisposable
                 for (var i = 0; i < 10; i++)
                     replies.Add(requests.Request<Said>(_heard.Name, $"{replies.Count}", new { }, timeout: 60, retryCount: 1));
                 game.Host.Run(random.Next(4) / 60f);
-                // The game may know of the line before the server does.
+                // The game may know of the connection before the server does.
                 game.Until(() => _lines.Open.Any(static line => !line.IsCut));
                 _lines.Cut();
                 game.Until(() => !socket.IsOpen);
@@ -92,9 +92,9 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
-    /// <summary>The server has more of the session than the game was ever told.</summary>
+    /// <summary>The server has stored messages of the session that it never confirmed to the game.</summary>
     [Fact]
-    public void ASessionWhoseFirstLineBrokeUnheardGoesOn()
+    public void ASessionContinuesAfterItsFirstConnectionBrokeUnnoticed()
     {
         Do(_server.Start);
         using (var line = new BadLine(_server.Address) { IsDeaf = true })
@@ -113,9 +113,9 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
-    /// <summary>Papa's last letter, which the device still keeps, has the very number that is expected next from the child.</summary>
+    /// <summary>The device still has the previous player's last message. Its number is the one that the server expects next from the new player.</summary>
     [Fact]
-    public void NobodyGoesOnWithWhatThePlayerBeforeHimHasSaid()
+    public void ANewPlayerDoesntContinueThePreviousPlayersSession()
     {
         Do(_server.Start);
         Do(() => _server.LogIn(socialName: "Papa"));
@@ -140,9 +140,9 @@ public sealed class GameClientTests : IDisposable
         }
     }
 
-    /// <summary>The game begins anew for him; what it still has to say before that is the child's.</summary>
+    /// <summary>The game restarts for the new player. Its unsent messages belong to the former one.</summary>
     [Fact]
-    public void WhoSignsInSaysNothingOfTheGameThatHeEnds()
+    public void ASignInSendsNoMessagesOfThePreviousGame()
     {
         Do(_server.Start);
         Do(() => _server.LogIn(socialName: "Papa"));
@@ -151,7 +151,7 @@ public sealed class GameClientTests : IDisposable
             Connect(game);
             LogInAsPapa(game);
             game.Get<IWebsocketRequestService>().Send(_heard.Name, "the child's", new { });
-            // The old line ends as soon as the server hears of it, and no new one begins.
+            // The server closes the old connection when it hears of the change, and no new one is opened.
             game.Until(() => !_lines.Open.Any());
             game.Host.Run(0.5f);
             Assert.Empty(_lines.Open);
@@ -161,7 +161,7 @@ public sealed class GameClientTests : IDisposable
     }
 
     [Fact]
-    public void PlayGoesOnWithoutTheServerAndWhatHappenedIsToldLater()
+    public void PlayContinuesWithoutTheServerAndIsReportedLater()
     {
         Do(_server.Start);
         var toggles = LiveLine;
@@ -198,9 +198,9 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
-    /// <summary>Whoever looks after the game sees it at once, and equal errors as one.</summary>
+    /// <summary>The error appears on the backend's page at once, and equal errors are counted as one.</summary>
     [Fact]
-    public void WhatGoesWrongInTheGameIsToldWithinTenSeconds()
+    public void ErrorsOfTheGameAreReportedWithinTenSeconds()
     {
         Do(_server.Start);
         using (var game = new NetworkFixture(_server.Address, _folder))
@@ -212,13 +212,13 @@ public sealed class GameClientTests : IDisposable
             game.Host.Run(11);
             var told = Watch(static told => told["errors"]!.Any());
             game.Host.Run(20);
-            // Others have figures, too, which may come first.
+            // Other metrics may come first.
             var figures = Watch(static told => told["metrics"]!.Any(static metric => $"{metric["name"]}".StartsWith("doors", StringComparison.Ordinal)));
             var error = Assert.Single(told["errors"]!);
             Assert.Equal("Doors the door is stuck", $"{error["tag"]} {error["message"]}");
             Assert.Contains("doors nelvo_id's own", figures["metrics"]!.Select(static metric => (string)metric["name"]!));
 
-            // The game's time is cheap, but the line between the two takes its own.
+            // The game's time passes quickly, but the connection needs real time.
             JObject Watch(Func<JObject, bool> isThere)
             {
                 var answer = new JObject();

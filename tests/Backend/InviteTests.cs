@@ -15,7 +15,7 @@ public sealed class InviteTests : IAsyncLifetime
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
     [Fact]
-    public async Task WhoComesByALinkCountsOnceWhenHeHasPassedTheLevel()
+    public async Task AnInvitedPlayerCountsOnceAfterReachingTheLevel()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
         using var fromBen = await Online(ben.Token);
@@ -37,7 +37,7 @@ public sealed class InviteTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoSignsInAtFacebookIsNewsForHisInviterAtOnce()
+    public async Task TheInviterHearsAtOnceOfAFacebookSignIn()
     {
         var (anna, phone) = (await _server.LogIn(), await _server.Register());
         var ben = await _server.LogIn(phone);
@@ -51,7 +51,7 @@ public sealed class InviteTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NobodyCountsWhoWasNotInvitedOrIsNotNew()
+    public async Task OnlyInvitedNewPlayersCount()
     {
         var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
         using var fromAnna = await Online(anna.Token);
@@ -65,7 +65,7 @@ public sealed class InviteTests : IAsyncLifetime
         Assert.Null(await Link(fromBen, TokenOf(eve.Player)));
         Assert.Empty(_server.Get<FriendBook>().Of(eve.Player));
 
-        // Another's friend is no news of hers, and the gift is for who was invited.
+        // Eve hears nothing of another player's friend. The gift is for the invited player.
         await ReachLevel(fromBen, Goal, version: 1);
         await Send(fromEve, "acknowledge", new JObject { ["pendingInvitees"] = new JArray(LeaderboardDesk.HashOf(ben.Player)) });
         Assert.Equal((0, 1), PointsOf(anna.Player));
@@ -109,7 +109,7 @@ public sealed class InviteTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Of her invitations: a slow machine may tell other things before.</summary>
+    /// <summary>Only messages about invitations: on a slow machine, others may come before.</summary>
     private static async Task<JToken> News(TestDevice device)
     {
         while (true)

@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>Everything on the machine can reach the server, also pages of other sites that the player looks at.</summary>
+/// <summary>Any program on the machine can reach the server, and so can pages of other sites in the player's browser.</summary>
 public sealed class OpenDoorTests : IAsyncLifetime
 {
     private const string Device = """{"event":"device_info","msg":{}}""";
@@ -22,7 +22,7 @@ public sealed class OpenDoorTests : IAsyncLifetime
         await _server.DisposeAsync();
     }
 
-    /// <summary>A browser sends such bodies anywhere without asking, and others only with the name of the site.</summary>
+    /// <summary>A browser sends such bodies to any address without asking. Others are sent with the name of the site.</summary>
     [Theory]
     [InlineData("text/plain", null)]
     [InlineData(null, null)]
@@ -46,7 +46,7 @@ public sealed class OpenDoorTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ItsOwnPagesWriteAndNobodyShowsThemInAFrame()
+    public async Task OnlyTheServersOwnPagesCanWriteAndTheyCantBeFramed()
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(_server.Address, "api/v1/devices")) { Content = new StringContent("{}", Encoding.UTF8, "application/json") };
         request.Headers.Add("Origin", _server.Address.GetLeftPart(UriPartial.Authority));
@@ -56,9 +56,9 @@ public sealed class OpenDoorTests : IAsyncLifetime
         Assert.Equal("frame-ancestors 'none'", Assert.Single(page.Headers.GetValues("Content-Security-Policy")));
     }
 
-    /// <summary>What anybody may tell has its room, and the newest stays.</summary>
+    /// <summary>Each kind of message that anybody can send has a limit. The newest messages are kept.</summary>
     [Fact]
-    public async Task WhateverIsToldTheDiskDoesNotFill()
+    public async Task FloodsOfMessagesDontFillTheDisk()
     {
         await _server.Ask(HttpMethod.Post, "api/v1/devices", null, new JObject { ["model"] = new string('a', 3 << 20) }.ToString());
         for (var batch = 0; batch < 12; batch++)

@@ -14,7 +14,7 @@ public sealed class RewardTests : IAsyncLifetime
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
     [Fact]
-    public async Task ARewardIsToldUntilThePlayerHasIt()
+    public async Task ARewardIsSentUntilThePlayerHasIt()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -34,7 +34,7 @@ public sealed class RewardTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhatALevelHasEarnedIsToldAgainIfTheLineBreaks()
+    public async Task ALevelsRewardsAreSentAgainIfTheConnectionBreaks()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -57,9 +57,9 @@ public sealed class RewardTests : IAsyncLifetime
         Assert.Contains("reward-service", topics);
     }
 
-    /// <summary>What it has made of them is refused, too.</summary>
+    /// <summary>Changes that depend on the claimed reward are refused, too.</summary>
     [Fact]
-    public async Task WhatADeviceTakesWhileThePlayerIsOnAnotherStaysTheirs()
+    public async Task RewardsClaimedOnAnOutdatedDeviceCanBeClaimedAgain()
     {
         var (player, token) = await _server.LogIn(socialName: "Anna");
         using var phone = new TestDevice(_server, token);
@@ -86,13 +86,13 @@ public sealed class RewardTests : IAsyncLifetime
         }
     }
 
-    /// <summary>The player's device would refuse it together with all others.</summary>
+    /// <summary>The player's device would refuse all gifts because of one.</summary>
     [Theory]
     [InlineData("""{"type":"basic","subType":4,"amount":5}""")]
     [InlineData("""{"type":"basic","rewardType":0,"subType":4,"amount":-5}""")]
     [InlineData("""{"type":"chest","name":"red","gifts":[]}""")]
     [InlineData("""{"type":"house"}""")]
-    public async Task WhatDevicesCantReadIsNotSent(string gift)
+    public async Task GiftsThatDevicesCantReadAreNotSent(string gift)
     {
         var (player, _) = await _server.LogIn();
         Assert.Equal(HttpStatusCode.BadRequest, await Send(player, gift));

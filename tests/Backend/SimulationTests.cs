@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>.ci/purse plays by rules of its own. Where they aren't the backend's, prices are set for a game that nobody plays.</summary>
+/// <summary>.ci/purse has its own copy of the backend's rules. If they differ, its figures are wrong.</summary>
 public sealed partial class SimulationTests
 {
     [Fact]

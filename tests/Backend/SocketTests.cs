@@ -49,7 +49,7 @@ public sealed class SocketTests : IAsyncLifetime
             device.Cut();
         }
         Assert.Equal(Enumerable.Range(0, Messages), _echo.Heard);
-        // What was on its way when the line broke may be said again, but nothing is left out.
+        // After a broken connection, messages may be sent again, but none may be missing.
         Assert.Equal(Enumerable.Range(0, Messages), heard.Distinct());
     }
 
@@ -69,11 +69,11 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Single(_echo.Heard);
     }
 
-    /// <summary>After an error it asks in a new session for what it wasn't answered in the last.</summary>
+    /// <summary>After an error, the device repeats its unanswered requests in a new session.</summary>
     [Theory]
     [InlineData("the same")]
     [InlineData("a new one")]
-    public async Task WhatADeviceHasHeardIsForgotten_ButForItsLastRequests(string next)
+    public async Task ConfirmedMessagesAreDeleted_ExceptForTheLastRequests(string next)
     {
         const int Letters = 1000;
         var (_, token) = await _server.LogIn();
@@ -102,7 +102,7 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Equal("backend-errors", (string)(await device.Receive())["topic"]!);
     }
 
-    /// <summary>What the device still keeps of the other would have the next number.</summary>
+    /// <summary>The device's unsent messages of the other session would have the next number.</summary>
     [Fact]
     public async Task ASessionThatWasAnothersBeginsAnew()
     {
@@ -124,7 +124,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoIsRemovedIsCutOff()
+    public async Task ADeletedPlayerIsDisconnected()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -136,7 +136,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhatFollowsALostMessageWaitsForIt()
+    public async Task MessagesAfterALostOneWaitForIt()
     {
         using var device = await Online();
         var first = await device.Send("echo", "say", new JObject { ["number"] = 1 });
@@ -155,7 +155,7 @@ public sealed class SocketTests : IAsyncLifetime
     [InlineData("{\"topic\":{},\"metadata\":{\"msg_index\":\"1\"}}")]
     [InlineData("{\"topic\":\"echo\",\"payload\":3,\"metadata\":{\"msg_index\":\"1\"}}")]
     [InlineData("{\"topic\":\"levelProgression\",\"action\":\"getProgression\",\"payload\":{\"progressionsLevel\":[1]},\"metadata\":{\"msg_index\":\"1\"}}")]
-    public async Task AMalformedFrameIsRefusedAndTheLineGoesOn(string text)
+    public async Task AMalformedFrameIsRefusedAndTheConnectionStays(string text)
     {
         using var device = await Online();
         await device.SendText(text);
@@ -188,7 +188,7 @@ public sealed class SocketTests : IAsyncLifetime
         foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 4 } })
             Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
 
-        // Nobody waits for an answer: it may be an old letter that is said again.
+        // Doesn't wait for an answer, since this may repeat an older message.
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 9 } } }));
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
@@ -202,9 +202,9 @@ public sealed class SocketTests : IAsyncLifetime
         }
     }
 
-    /// <summary>Who doesn't know what the other has made of the states would undo it, however often he has changed his own.</summary>
+    /// <summary>A device that doesn't know the other's changes would undo them, no matter how often it has saved its own.</summary>
     [Fact]
-    public async Task OfTwoDevicesOnlyTheOneThatFetchedTheStatesLastChangesThem()
+    public async Task OnlyTheDeviceThatFetchedTheStatesLastCanChangeThem()
     {
         using var phone = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
         using var tablet = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
@@ -218,7 +218,7 @@ public sealed class SocketTests : IAsyncLifetime
         await Ask(phone, "getStates", """{"nses":["storeCoin"]}""");
         Assert.Empty(await Put(phone, 3));
         Assert.NotEmpty(await Put(tablet, 9));
-        // The phone has read only its first turn: the answer to its last question came too late.
+        // The phone knows only its first turn, since the answer to its last request came too late.
         Assert.NotEmpty(await Put(phone, 9, """, "turn": 1"""));
         Assert.Empty(await Put(phone, 4, """, "turn": 3"""));
 
@@ -253,7 +253,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoNeverReadsIsCutOffBeforeTheMemoryIsFull()
+    public async Task AClientThatNeverReadsIsDisconnectedBeforeTheMemoryIsFull()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -266,7 +266,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task TheNextLevelsAreTold()
+    public async Task TheNextLevelsAreSent()
     {
         using var device = await Online();
         await device.Send("levelProgression", "getProgression", JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":58}]}"""));
@@ -277,7 +277,7 @@ public sealed class SocketTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoPlaysOnForLongHearsOfFurtherLevels()
+    public async Task FurtherLevelsAreSentDuringALongSession()
     {
         using var device = await Online();
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
@@ -291,7 +291,7 @@ public sealed class SocketTests : IAsyncLifetime
         return device;
     }
 
-    /// <summary>Writes down the numbers that it hears, and says them back.</summary>
+    /// <summary>Remembers the numbers it receives, and sends them back.</summary>
     private sealed class Echo : Topic
     {
         public List<int> Heard { get; } = [];

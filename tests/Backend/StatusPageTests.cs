@@ -81,7 +81,7 @@ public sealed class StatusPageTests : IAsyncLifetime
     }
 
     [BrowserFact]
-    public async Task WhatCantBeTakenBackIsAskedFirst()
+    public async Task ActionsThatCantBeUndoneAskFirst()
     {
         await _browser.Open(_server.Address);
         await _browser.Read("Meadow dash");
@@ -108,7 +108,7 @@ public sealed class StatusPageTests : IAsyncLifetime
         Assert.Equal("390", await _browser.Ask("document.documentElement.scrollWidth"));
     }
 
-    /// <summary>The page isn't the only one that can send them.</summary>
+    /// <summary>Other programs can send such values, too, not only the page.</summary>
     [Theory]
     [InlineData("rewards", """{"player":"*","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":2000000000}]}""")]
     [InlineData("rewards", """{"player":"*","gifts":[{"type":"pack","name":"golden"}]}""")]
@@ -121,19 +121,19 @@ public sealed class StatusPageTests : IAsyncLifetime
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":""}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.state_migration_mode","value":"off"}""")]
     [InlineData("configuration-values", """{"path":"client.age_verification_configuration.min_age_allowed","value":16.5}""")]
-    public async Task WhatTheGameCantUseIsRefused(string path, string body)
+    public async Task ValuesThatTheGameCantUseAreRefused(string path, string body)
     {
         var (player, _) = await _server.LogIn();
         Assert.Equal(HttpStatusCode.BadRequest, (await _server.Ask(HttpMethod.Post, path, null, body.Replace("*", player))).Status);
         Assert.Equal(150, (int)Setting["value"]!);
     }
 
-    /// <summary>Most levels are lost because the time is up: that price comes first.</summary>
+    /// <summary>Most levels are lost because time runs out, so the price for more time comes first.</summary>
     [Theory]
     [InlineData("play on")]
     [InlineData("price of playing on")]
     [InlineData("continue")]
-    public void WhatPlayingOnCostsIsFoundByAnyOfItsNames(string text)
+    public void ThePriceForPlayingOnIsFoundByEachOfItsNames(string text)
     {
         var found = _server.Get<ConfigDesk>().Search(text)["values"]!.Select(static value => (string?)value["words"]).Where(static words => words!.EndsWith("the first time", StringComparison.Ordinal));
         Assert.Equal(["More time: price in coins to play on when the time is up, the first time", "Play on: price in coins after a bomb, the first time"], found.Take(2));

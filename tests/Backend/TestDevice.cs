@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>Keeps what isn't acknowledged and says it again on the next line, as the game does.</summary>
+/// <summary>A device that repeats unconfirmed messages on the next connection, like the game.</summary>
 internal sealed class TestDevice(TestServer server, string token, string? session = null) : IDisposable
 {
     private readonly List<(int Number, string Text)> _unacknowledged = [];
@@ -14,7 +14,7 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
     private ClientWebSocket _socket = new();
     private bool _wasOpen;
 
-    /// <summary>Of its last letter.</summary>
+    /// <summary>The number of the last message.</summary>
     public int Number { get; set; }
 
     public bool HasAllAcknowledged => _unacknowledged.Count == 0;
@@ -45,7 +45,7 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
 
     public Task SendText(string text) => _socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
 
-    /// <summary>The next message that isn't about the line itself. Who waits in vain fails, instead of holding up all other tests.</summary>
+    /// <summary>Returns the next message that isn't about the connection itself. Fails if none comes, so that other tests needn't wait.</summary>
     public async Task<JObject> Receive()
     {
         for (var waited = Stopwatch.StartNew(); ;)

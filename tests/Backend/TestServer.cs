@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
 
-/// <summary>A server with a folder of its own that can be stopped, started and wiped.</summary>
+/// <summary>A server with its own folder, which a test can stop, start and clear.</summary>
 public sealed class TestServer : IAsyncDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-backend").FullName;
@@ -20,7 +20,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public TimeProvider Clock { get; set; } = TimeProvider.System;
 
-    /// <summary>What it serves in place of the game's own content.</summary>
+    /// <summary>A content folder to serve instead of the game's own.</summary>
     public string? Content { get; set; }
 
     internal Action<IServiceCollection> More { get; set; } = _ => { };
@@ -52,14 +52,14 @@ public sealed class TestServer : IAsyncDisposable
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
         if (body != null)
             request.Content = new StringContent(body, Encoding.UTF8, "application/json");
-        // So that the answer is heard when the server won't take the body.
+        // Needed to receive the answer when the server refuses the body.
         request.Headers.ExpectContinue = body != null;
         using var answer = await _http.SendAsync(request);
         Assert.True(answer.Headers.Contains("x-server-time"));
         return (answer.StatusCode, await answer.Content.ReadAsStringAsync() is { Length: > 0 } text && text[0] == '{' ? JObject.Parse(text) : []);
     }
 
-    /// <summary>Lines, packed as the game sends its events and figures.</summary>
+    /// <summary>Sends lines, compressed as the game does with its events and metrics.</summary>
     public async Task Tell(string path, string lines)
     {
         using var packed = new MemoryStream();

@@ -19,7 +19,7 @@ public sealed class TournamentTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
-    /// <summary>Who wins five levels a day and loses one now and then. Otherwise nobody would want another round, or nobody would need one.</summary>
+    /// <summary>The player wins five levels a day and loses one now and then. With more prizes, rounds would be boring; with fewer, discouraging.</summary>
     [Theory]
     [InlineData("starCup")]
     [InlineData("meadowDash")]
@@ -55,7 +55,7 @@ public sealed class TournamentTests : IAsyncLifetime
         Assert.InRange(prizes, rounds / 4, rounds * 5 / 12);
     }
 
-    /// <summary>Also who joins late, and wins much at once, has somebody to beat.</summary>
+    /// <summary>A player who joins late and wins a lot at once must have somebody to beat.</summary>
     [Fact]
     public void HalfAnHourAfterTheBoardOpensMostOthersHavePoints()
     {
@@ -74,7 +74,7 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
-    public void NobodyInARoundLooksLikeThePlayer()
+    public void NoCompetitorHasThePlayersPicture()
     {
         for (var icon = 0; icon < 12; icon++)
         {
@@ -95,9 +95,9 @@ public sealed class TournamentTests : IAsyncLifetime
             cup.SelectTokens("Settings.rewards[*].Rewards[0]").Select(static prize => $"{prize}"));
     }
 
-    /// <summary>What the server says into a line that has just broken reaches nobody.</summary>
+    /// <summary>Messages that the server sends into a broken connection are lost.</summary>
     [Fact]
-    public async Task WhoComesBackOverANewLineIsToldHowHisRoundStands()
+    public async Task TheStandingsAreSentAgainOverANewConnection()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -109,7 +109,7 @@ public sealed class TournamentTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoLosesALevelFallsAndWaitsBeforeHeClimbsAgain()
+    public async Task APlayerWhoLosesALevelFallsAndMustWaitToClimbAgain()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -129,9 +129,9 @@ public sealed class TournamentTests : IAsyncLifetime
         (string, int) Own(JObject state) => StandingOf(player, state);
     }
 
-    /// <summary>He may play on without having looked how the last one ended.</summary>
+    /// <summary>The player may continue without having seen the result of the last round.</summary>
     [Fact]
-    public async Task WhatIsWonAfterACupsRoundCountsInTheNextOne()
+    public async Task WinsAfterACupsRoundCountInTheNextOne()
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -156,7 +156,7 @@ public sealed class TournamentTests : IAsyncLifetime
     [InlineData(Cup.Type)]
     [InlineData(Race.Type)]
     [InlineData(Quest.Type)]
-    public async Task WhoHasJustBegunSeesHowItStoodWhenTheEventIsEndedByHand(string type)
+    public async Task APlayerWhoHasJustJoinedSeesTheResultWhenTheEventIsEndedByHand(string type)
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
@@ -177,7 +177,7 @@ public sealed class TournamentTests : IAsyncLifetime
         return ((string)own["Status"]!, (int)own["Score"]!);
     }
 
-    /// <returns>The event's name.</returns>
+    /// <returns>Returns the name of the event.</returns>
     private async Task<string> Enter(TestDevice device, string type)
     {
         await device.Connect();

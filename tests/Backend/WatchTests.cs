@@ -9,7 +9,7 @@ public sealed class WatchTests : IAsyncLifetime
     public Task InitializeAsync() => _server.Start();
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
-    /// <summary>The answer was lost, or the game was killed before it noted it; meanwhile it has got another number.</summary>
+    /// <summary>The answer was lost, or the game was killed before it could save it. The repeated event has a new number.</summary>
     [Fact]
     public async Task AnEventThatComesAgainCountsOnce()
     {
@@ -38,9 +38,9 @@ public sealed class WatchTests : IAsyncLifetime
         Assert.Equal(["client_memory heap 12.5", "client_memory total 7"], told["metrics"]!.Select(static one => $"{one["name"]} {one["values"]![0]}"));
     }
 
-    /// <summary>More than are kept; and who knows them all already hears only of the next.</summary>
+    /// <summary>There are more events than are kept. A reader who knows them all gets only the next ones.</summary>
     [Fact]
-    public async Task AnHourIsCountedWholeAndToldOnce()
+    public async Task AnHourIsCountedCompletelyAndSentOnce()
     {
         var now = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
         var events = Enumerable.Range(0, 5200).Select(i => Report("level_event", $$"""{"client_time":{{now}},"level":{{i}}}"""));
@@ -55,6 +55,6 @@ public sealed class WatchTests : IAsyncLifetime
 
     private const string Device = """{"event":"device_info","msg":{"os":"Android"}}""";
 
-    /// <summary>As the game writes it: with one brace too many.</summary>
+    /// <summary>The text as the game writes it, with one brace too many.</summary>
     private static string Report(string name, string values) => $$"""{"event":"{{name}}","msg":{{values}},"time":""}""" + "}";
 }

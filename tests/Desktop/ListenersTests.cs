@@ -6,7 +6,7 @@ namespace Nelvora.Desktop.Tests;
 
 public sealed class ListenersTests
 {
-    /// <summary>The compiler can't see whether the method behind Listen fits: here every call in the game is looked at.</summary>
+    /// <summary>The compiler can't check the methods that are passed to Listen. So this checks every call in the game.</summary>
     [Fact]
     public void EveryListenerTakesWhatItsSignalTells()
     {
@@ -29,7 +29,7 @@ public sealed class ListenersTests
         Assert.NotEqual(0, calls);
     }
 
-    /// <summary>Without the key of those signals that have one.</summary>
+    /// <summary>Leaves out the key that some signals have.</summary>
     private static Type[] PayloadOf(Type signal)
     {
         while (signal.BaseType != typeof(BaseSignal))

@@ -12,7 +12,7 @@ namespace Nelvora.Desktop.Tests;
 
 public sealed class OldModelsTests
 {
-    /// <summary>Two at one place would load in an order that nobody chose.</summary>
+    /// <summary>The order of two models at the same place would be random.</summary>
     [Fact]
     public void EachOldModelOfTheWholeGameLoadsAtItsOwnPlace()
     {
@@ -21,7 +21,7 @@ public sealed class OldModelsTests
         Assert.Empty(shared.Select(static place => $"{place.Key}: {string.Join(", ", place)}"));
     }
 
-    /// <summary>A model that moves to another namespace would no longer find its part of what players have.</summary>
+    /// <summary>If a model moves to another namespace, the backup no longer finds the player's data.</summary>
     [Fact]
     public void TheBackupKnowsItsModelsByTheirFullNames()
     {
@@ -47,9 +47,9 @@ public sealed class OldModelsTests
         Assert.Equal(known.Order(), BaseData.HoldersThatAre<RemoteDataParser>().Select(static holder => holder.GetModelType().FullName).Order());
     }
 
-    /// <summary>A stored member with a new name would be empty for everybody who has played before.</summary>
+    /// <summary>If a stored member is renamed, its value is lost for everybody who has played before.</summary>
     [Fact]
-    public async Task WhatPlayersHaveIsStillReadAndKept()
+    public async Task OldSavedDataIsStillReadAndSaved()
     {
         var older = JObject.Parse(await File.ReadAllTextAsync("olderPlayer.json"));
         using var host = new GameHost();
@@ -59,6 +59,6 @@ public sealed class OldModelsTests
         Assert.Empty(older.Descendants().OfType<JValue>().Where(value => !JToken.DeepEquals(value, now.SelectToken(value.Path))).Select(static value => value.Path));
     }
 
-    /// <summary>Newer models hold theirs.</summary>
+    /// <summary>Newer models hold their record in a property.</summary>
     private static Type RecordOf(Type model) => typeof(IWritableDataModel).IsAssignableFrom(model) ? model.GetProperty(nameof(DataModel<>.Data))!.PropertyType : model;
 }

@@ -28,7 +28,7 @@ public class OptionsTests
     }
 
     [Fact]
-    public void PathsBeginWhereThePlayerStands()
+    public void PathsAreRelativeToThePlayersFolder()
     {
         var (folder, other) = (Path.GetTempPath(), Path.GetFullPath("/somewhere/else"));
         var options = Options.Parse(["--from", folder, "--data", "mine", "--shot", "a.png", "--film", other]);

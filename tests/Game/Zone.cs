@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Tests;
 
-/// <summary>Where the device is.</summary>
+/// <summary>Sets the device's time zone.</summary>
 internal sealed class Zone : IDisposable
 {
     private readonly string? _before = Environment.GetEnvironmentVariable("TZ");

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Nelvora.Tests;
 
-/// <summary>A way to the server that breaks when it is told to, and on which things get lost.</summary>
+/// <summary>A connection to the server that can be cut, and that can lose messages.</summary>
 public sealed class BadLine : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -20,10 +20,10 @@ public sealed class BadLine : IDisposable
 
     public Uri Address => new($"http://{_listener.LocalEndpoint}/");
 
-    /// <summary>Sockets open and the server hears what is said, but nothing that it says over them comes back.</summary>
+    /// <summary>Sockets open and the server receives everything, but its answers over them are lost.</summary>
     public bool IsDeaf { get; set; }
 
-    /// <summary>The server hears whoever asks for this address, but its answer gets lost.</summary>
+    /// <summary>The server receives calls to this address, but its answers are lost.</summary>
     public string? Unanswered { get; set; }
     public bool HasLost { get; private set; }
 
@@ -51,7 +51,7 @@ public sealed class BadLine : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
-            // The test is over.
+            // The test has ended.
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class BadLine : IDisposable
         }
         catch (SocketException)
         {
-            // The server is away.
+            // The server is stopped.
             game.Client.Close(0);
             return;
         }
@@ -97,7 +97,7 @@ public sealed class BadLine : IDisposable
         }
         catch (Exception error) when (error is IOException or SocketException or InvalidOperationException)
         {
-            // Cut.
+            // The connection was cut.
         }
         finally
         {

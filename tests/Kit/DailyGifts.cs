@@ -4,7 +4,7 @@ using Nelvora.Engine.Containers;
 
 namespace Nelvora.Tests;
 
-/// <summary>Switches them off at each start, after the configuration has come.</summary>
+/// <summary>Switches the daily gifts off at each start, after the configuration has arrived.</summary>
 public sealed class DailyGifts : ILocalDataUpdate
 {
     public static bool Come { get; set; }

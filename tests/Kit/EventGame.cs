@@ -20,10 +20,10 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Tests;
 
-/// <summary>The whole game, with a backend whose calendar and clock the test holds in its hands. It begins in the lobby, after a few levels.</summary>
+/// <summary>The whole game with a backend. A test controls the calendar and the clock. It begins in the lobby, after a few levels.</summary>
 public sealed class EventGame : IDisposable
 {
-    /// <summary>A lesson's, which shows what is to be tapped.</summary>
+    /// <summary>The hand of a tutorial, which shows what to tap.</summary>
     private const string Hand = "hand";
     private const int LevelWithBelts = 13;
 
@@ -32,27 +32,27 @@ public sealed class EventGame : IDisposable
     private readonly WholeGame _game;
     private readonly bool _isGuest;
 
-    /// <param name="level">Where the player is.</param>
-    /// <param name="day">Of May, on which all begins at noon. Without one it is an evening in April.</param>
-    /// <param name="scene">Holds the whole game, and more.</param>
+    /// <param name="level">The player's level.</param>
+    /// <param name="day">The day in May on which the test begins, at noon. Without it, the test begins on an evening in April.</param>
+    /// <param name="scene">A scene that contains the whole game and something more.</param>
     public EventGame(int level = 4, int? day = null, Func<SceneObject>? scene = null)
     {
-        // Always the same year: which events the calendar has today must not decide what a test sees.
+        // Always uses the same year, so that the result doesn't depend on today's events.
         LetPass((day is { } chosen ? new DateTime(2029, 5, chosen, 12, 0, 0) : new DateTime(2029, 4, 12, 20, 0, 0)) - DeviceClock.UtcNow);
         _backend = new TestBackend(usual => usual with { Clock = _clock });
-        // The feast of a finished area would lie over the event.
+        // The popup for a finished area would cover the event.
         Configure("featureToggles.collection_rewards", false);
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
         _game.OpenLobby(scene);
         if (level < LevelWithBelts)
             return;
-        // Whoever has come so far knows what floors do.
+        // A player at this level knows these floors already.
         foreach (var floor in (ReadOnlySpan<string>)["mud", "ice", "movingPlatform", "conveyor_belt"])
             Get<TutorialsDataModel>().SetFtueState(floor, true);
     }
 
-    /// <summary>Somebody else plays on the same backend, while the first game is ended.</summary>
-    /// <param name="link">By which he has come.</param>
+    /// <summary>Starts another player's game on the same backend, while the first game is closed.</summary>
+    /// <param name="link">The invitation link that the player has followed.</param>
     public EventGame(EventGame first, int level, string link)
     {
         (_backend, _clock, _isGuest) = (first._backend, first._clock, true);
@@ -75,23 +75,23 @@ public sealed class EventGame : IDisposable
     public void Tap(string textOrIcon) => _game.Tap(textOrIcon);
     public bool TryTap(string textOrIcon) => _game.TryTap(textOrIcon);
 
-    /// <summary>As the buttons of the backend's page: begin, push, show, end or delete.</summary>
-    /// <param name="name">Its file in content/events.</param>
+    /// <summary>Presses a button of the backend's page: begin, push, show, end or delete.</summary>
+    /// <param name="name">The event's file name in content/events.</param>
     public void Change(string name, string action) => _backend.Post("events", new { name, action });
 
-    /// <summary>A value of the game's configuration; the game has it from its next start on.</summary>
+    /// <summary>Changes a value of the game's configuration. The game gets it at its next start.</summary>
     public void Configure(string path, object value) => _backend.Post("configuration-values", new { path, value });
 
-    /// <summary>As the page's gifts, which are there at the game's next start.</summary>
+    /// <summary>Sends a gift as the backend's page does. It arrives at the game's next start.</summary>
     public void Give(object gift) => _backend.Post("rewards", new { player = Get<IUserInfo>().UserId, gifts = new[] { gift } });
 
-    /// <summary>As the page's buttons for friends: join, send or sendToAll.</summary>
+    /// <summary>Presses a button for friends on the backend's page: join, send or sendToAll.</summary>
     public void Befriend(string action) => _backend.Post("friends", new { player = Get<IUserInfo>().UserId, action });
 
-    /// <summary>A friend who exists, but has no name yet. What is returned deletes his account.</summary>
+    /// <summary>Adds a friend without a name. The returned action deletes the friend's account.</summary>
     public Action BefriendSomebody() => _backend.Invite(Get<IUserInfo>().UserId);
 
-    /// <summary>A value of all events with this name that were reported until now, the latest first.</summary>
+    /// <summary>Returns a value of all reported events with this name, the latest first.</summary>
     public List<int> Told(string name, string value)
     {
         Get<QZLog>().Flush(flushImmediately: true);
@@ -101,10 +101,10 @@ public sealed class EventGame : IDisposable
 
     public void LeaveTournamentsUnwatched() => _backend.LeaveTournamentsUnwatched();
 
-    /// <summary>The game finds the backend again by itself.</summary>
+    /// <summary>Cuts all connections. The game connects again by itself.</summary>
     public void CutLines() => _backend.CutLines();
 
-    /// <summary>It takes the line for broken, until it hears that one stands again.</summary>
+    /// <summary>The game behaves as if offline until it hears of a new connection.</summary>
     public void GoOffline()
     {
         SignalBus.Get<WebSocketDisconnectedSignal>().Invoke();
@@ -112,34 +112,34 @@ public sealed class EventGame : IDisposable
         Assert.True(Get<IOfflineService>().IsOffline);
     }
 
-    /// <summary>The player goes on on another device. What he does here from now on is gone with the next start.</summary>
+    /// <summary>The player continues on another device. Changes on this device are lost at the next start.</summary>
     public void GoOnElsewhere() => _backend.HandToAnotherDevice(Get<IUserInfo>().UserId);
 
-    /// <summary>The other device is opened while the store asks for the money.</summary>
+    /// <summary>The player continues on another device while the store asks for the money.</summary>
     public void PayWhileGoingOnElsewhere() => Get<LocalStore>().Ask = _ =>
     {
         GoOnElsewhere();
         return Task.FromResult(PurchaseChoice.Buy);
     };
 
-    /// <summary>For game, device and backend.</summary>
+    /// <summary>Moves the time of the game, the device and the backend.</summary>
     public void LetPass(TimeSpan time)
     {
-        // A run doesn't believe an earlier time than it has heard already, and the next one must.
+        // A running game ignores times earlier than those it knows, so it must end. The next run must do without the known time.
         if (time < default(TimeSpan))
             TimeProvider.ResetToDefault();
         Sleep(time);
         TellTime();
     }
 
-    /// <summary>Of the device: the game is told nothing.</summary>
+    /// <summary>Only moves the device's time, without telling the game.</summary>
     public void Sleep(TimeSpan time)
     {
         _clock.Move(time);
         DeviceClock.Offset += time;
     }
 
-    /// <summary>A real level, from the lobby and back to it. It is won as soon as it runs.</summary>
+    /// <summary>Plays a real level, from the lobby and back. It is won as soon as it runs.</summary>
     public void WinLevel()
     {
         EnterLevel();
@@ -148,7 +148,7 @@ public sealed class EventGame : IDisposable
         _game.Host.Run(2);
     }
 
-    /// <summary>The backend takes nothing of it: the next start brings what the other device has left.</summary>
+    /// <summary>The backend doesn't accept this win, and the next start brings the other device's states.</summary>
     public void WinLevelWhileGoingOnElsewhere()
     {
         EnterLevel();
@@ -161,12 +161,12 @@ public sealed class EventGame : IDisposable
 
     public void EnterLevel()
     {
-        // What opens by itself may come late on a busy machine.
+        // On a busy machine, popups may open late.
         TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "Let's go!", "close");
         _game.Host.Run(1);
     }
 
-    /// <summary>Taps the first of these that can be tapped, once a second.</summary>
+    /// <summary>Once a second, taps the first of these that can be tapped.</summary>
     public void TapUntil(Func<bool> isDone, params string[] texts)
     {
         var next = 0.0;
@@ -181,10 +181,10 @@ public sealed class EventGame : IDisposable
         });
     }
 
-    /// <summary>Beside so many others an icon may have no place of its own in the lobby.</summary>
+    /// <summary>If there are many icons, this one may only be under "More".</summary>
     private bool TryReach(string text) => _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand)) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
 
-    /// <summary>The backend is away meanwhile. What is returned brings it back.</summary>
+    /// <summary>Starts without the backend. The returned action brings it back.</summary>
     public Action StartWithoutLine()
     {
         _backend.Stop();
@@ -194,14 +194,14 @@ public sealed class EventGame : IDisposable
         return _backend.ComeBack;
     }
 
-    /// <summary>From the next start on: no event's look lies on the device any more, and none can be fetched.</summary>
+    /// <summary>From the next start on, no event looks are on the device, and none can be downloaded.</summary>
     public void LoseLooks()
     {
         _game.HasLostLooks = true;
         TemporaryFolder.Delete(_game.PathOf(Path.Combine("cache", "bundles")));
     }
 
-    /// <summary>The game is ended, and starts again with what it has left behind.</summary>
+    /// <summary>Closes the game and starts it again with its saved data.</summary>
     public void Restart()
     {
         _game.End();
@@ -221,11 +221,11 @@ public sealed class EventGame : IDisposable
         }
     }
 
-    /// <summary>Also when the game had a fault to tell: the next test must not suffer from it.</summary>
+    /// <summary>Must run even if the game has reported an error, or the next test would suffer.</summary>
     private void EndTheWorld()
     {
         _backend.Dispose();
-        // Else the next game would begin in this one's future.
+        // Otherwise the next game would begin in this one's future.
         DeviceClock.Offset = default;
         TimeProvider.ResetToDefault();
         TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());

@@ -11,11 +11,11 @@ using RemoteContent;
 
 namespace Nelvora.Tests;
 
-/// <summary>What holds for all that a feature shows. Its tests derive from this, and have these for nothing.</summary>
-/// <param name="parts">The feature's assembly.</param>
+/// <summary>Tests that apply to every feature. The tests of a feature derive from this class.</summary>
+/// <param name="parts">The feature's assemblies.</param>
 public abstract partial class FeatureTests(params Assembly[] parts)
 {
-    /// <summary>A missing picture, or a view that fails as it wakes, shows here before a player meets it.</summary>
+    /// <summary>Finds missing pictures, and views that fail when they open.</summary>
     [Fact]
     public void EverySampleOpensWithoutAnError()
     {
@@ -27,7 +27,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
     public void EveryTemplateIsBuiltAndLives() =>
         Check(TemplatesOf(parts).Where(StandsAlone), static address => address, static address => Templates.Create(address));
 
-    /// <summary>A bundle that names a picture or a template that isn't there shows here.</summary>
+    /// <summary>Finds bundles that name a missing picture or template.</summary>
     [Fact]
     public void EveryBundleDressesItsTemplates()
     {
@@ -39,7 +39,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         Check(dressed, static bundle => $"{bundle}", static bundle => BundlePages.Open(bundle.folder, bundle.Key));
     }
 
-    /// <summary>Words that a view brings along are their own key.</summary>
+    /// <summary>The texts in a view's code are also their keys.</summary>
     [Fact]
     public void TheWordsOfEveryScreenStandInTheTables()
     {
@@ -53,7 +53,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         Told("content/texts lacks", missing.Distinct());
     }
 
-    /// <summary>A translation that is too long, or that can't be broken, has smaller letters: beside another paragraph it looks like a mistake.</summary>
+    /// <summary>A translation that is too long gets smaller letters. Beside another paragraph, that looks like a mistake.</summary>
     [Fact]
     public void ParagraphsThatStandTogetherAreAlikeInEveryLanguage()
     {
@@ -71,10 +71,10 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         Told("too small beside the others", faults);
     }
 
-    /// <summary>Not what only shows together with others.</summary>
+    /// <summary>False for samples that can only be shown together with others.</summary>
     protected virtual bool OpensAlone(Sample sample) => true;
 
-    /// <summary>Not what needs the services of a running game.</summary>
+    /// <summary>False for templates that need the services of a running game.</summary>
     protected virtual bool StandsAlone(string template) => true;
 
     private static IEnumerable<string> TemplatesOf(Assembly[] parts)
@@ -85,7 +85,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
             .Select(static member => member.GetCustomAttribute<TemplateAttribute>()?.Address).OfType<string>();
     }
 
-    /// <summary>A title or a button's words have room for one line, and take two smaller ones only where that one would be smaller still.</summary>
+    /// <summary>Titles and button labels have one line. They are only broken into two if one line would need even smaller letters.</summary>
     private static bool IsParagraph(Text text) =>
         text is { AutoSize: true, Wraps: true } && ((RectTransform)text.Transform).Size.Y > 2 * text.Style.Size;
 
@@ -109,7 +109,7 @@ public abstract partial class FeatureTests(params Assembly[] parts)
         Told("these fail", errors);
     }
 
-    /// <summary>The last of them.</summary>
+    /// <summary>Finds the last plural form.</summary>
     [GeneratedRegex(@"\{\d:[^}]*\|([^}|]*)\}")]
     private static partial Regex PluralForms();
 

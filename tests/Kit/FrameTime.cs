@@ -7,8 +7,8 @@ using TimeProvider = System.TimeProvider;
 namespace Nelvora.Tests;
 
 /// <summary>
-/// What the device, the game and its backend go by in a test: this time passes with the game's frames, however quickly they come. While no game
-/// runs it keeps to the real one.
+/// The clock of the device, the game and its backend in a test. It moves with the game's frames, no matter how fast they run. While no game runs, it
+/// moves with the real time.
 /// </summary>
 public sealed class FrameTime : TimeProvider
 {
@@ -24,7 +24,7 @@ public sealed class FrameTime : TimeProvider
 
     public static FrameTime Current { get; } = new();
 
-    /// <summary>Frames take as long as a player sees them. Only for a backend that is a program of its own: nobody can see whether it is at work.</summary>
+    /// <summary>If true, frames take as long as for a player. Needed if the backend is a separate process, since the tests can't see whether it is working.</summary>
     public bool IsReal { get; set; }
 
     private TimeSpan Passed
@@ -46,7 +46,7 @@ public sealed class FrameTime : TimeProvider
         return alarm;
     }
 
-    /// <summary>From now on the game's frames are what passes. None of them begins before others have done what the last one asked of them.</summary>
+    /// <summary>From now on, the time follows the game's frames. Each frame waits for the work that the last one has started elsewhere.</summary>
     public void Follow(GameHost host)
     {
         lock (_lock)
@@ -86,7 +86,7 @@ public sealed class FrameTime : TimeProvider
         }
     }
 
-    /// <summary>Whoever ends the game may wait for what waits for an alarm.</summary>
+    /// <summary>Waits for the next alarm. When a game ends, other threads may still need it.</summary>
     private void AwaitNext()
     {
         if (_restingSince != null && _alarms.Min(static alarm => alarm.Next) is { } next)
@@ -111,7 +111,7 @@ public sealed class FrameTime : TimeProvider
             return true;
         }
 
-        /// <summary>Off the game's thread, as any other timer.</summary>
+        /// <summary>Runs on another thread, like any other timer.</summary>
         public void RingAt(TimeSpan now)
         {
             if (Next is not { } due || due > now)

@@ -5,7 +5,7 @@ using RemoteContent;
 
 namespace Nelvora.Tests;
 
-/// <summary>Bundles that can't be had, from each start on at which they are lost.</summary>
+/// <summary>Makes bundles unavailable, beginning with each start at which they are marked as lost.</summary>
 public sealed class LostLooks(ContentSystem content) : ILocalDataUpdate, IContentProvider
 {
     public static bool AreLost { get; set; }

@@ -15,7 +15,7 @@ using RealtimeNotification.Runtime;
 
 namespace Nelvora.Tests;
 
-/// <summary>The game's network services with a data folder of their own, as one run of the game has them.</summary>
+/// <summary>The game's network services with their own data folder, as in one run of the game.</summary>
 public sealed class NetworkFixture : IDisposable
 {
     private readonly RootContext _root;
@@ -45,7 +45,7 @@ public sealed class NetworkFixture : IDisposable
 
     public T Get<T>() where T : class => _root.Container.Resolve<T>();
 
-    /// <summary>Frames go on until the work is done.</summary>
+    /// <summary>Runs frames until the task has ended.</summary>
     public T Complete<T>(Task<T> work)
     {
         Complete((Task)work);

@@ -4,7 +4,7 @@ using Nelvora.Game.Outside;
 
 namespace Nelvora.Tests;
 
-/// <summary>Gives events straight to the collectors, for whoever has no pipeline around him.</summary>
+/// <summary>Sends events directly to the collectors, for tests without the whole pipeline.</summary>
 public sealed class OutsideSender(OutsideServices outside) : IAnalyticsWrapperSender
 {
     public void SendEvent(IAnalyticsEvent analyticsEvent) => outside.Call("analytics", analyticsEvent.Name, analyticsEvent.AsDictionary());

@@ -9,12 +9,12 @@ using Raylib_cs;
 
 namespace Nelvora.Tests;
 
-/// <summary>Signs in and out, as the settings' buttons do.</summary>
+/// <summary>Signs in and out with the buttons of the settings.</summary>
 public sealed class PlayersAccount(WholeGame game)
 {
     private const string IsMine = "Yes, it's mine";
 
-    /// <summary>Whose account is new goes on with this game.</summary>
+    /// <summary>Signs in with a new account, which continues the present game.</summary>
     public void SignIn(string name, AuthProviders provider = AuthProviders.GooglePlay)
     {
         Ask(name, provider);
@@ -28,7 +28,7 @@ public sealed class PlayersAccount(WholeGame game)
         Type(name);
     }
 
-    /// <summary>The account is new, or has a game of its own.</summary>
+    /// <summary>Answers the question that comes if the account is new, or has its own saved game.</summary>
     public void Answer(string button)
     {
         game.Until(() => game.Finger.Sees("Continue") || game.Finger.Sees(IsMine));
@@ -37,7 +37,7 @@ public sealed class PlayersAccount(WholeGame game)
         game.Host.Run(1);
     }
 
-    /// <summary>Nobody is let go before all of his game has been sent. Who is refused for that asks again, as a person would.</summary>
+    /// <summary>The game must send all its data before a player can sign out. If it refuses, this tries again, as a person would.</summary>
     public void Leave()
     {
         var refusals = 0;
@@ -54,7 +54,7 @@ public sealed class PlayersAccount(WholeGame game)
 
     public static void BeginToLeave() => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings");
 
-    /// <summary>Until the other player's game has begun.</summary>
+    /// <summary>Waits until the other player's game has begun.</summary>
     public void Change(Action begin)
     {
         var before = NelvoApplication.RootContext;

@@ -10,14 +10,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Tests;
 
-/// <summary>A backend that a test holds in its hands. Its folder goes with it.</summary>
+/// <summary>A backend that a test controls. Its folder is deleted with it.</summary>
 public sealed class TestBackend : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("backend").FullName;
     private readonly BackendOptions _options;
     private BackendServer _server;
 
-    /// <param name="change">Of the usual options.</param>
+    /// <param name="change">Changes the usual options.</param>
     public TestBackend(Func<BackendOptions, BackendOptions>? change = null)
     {
         var usual = new BackendOptions { Port = 0, DataFolder = _folder, Clock = new MovableClock(FrameTime.Current) };
@@ -31,17 +31,17 @@ public sealed class TestBackend : IDisposable
 
     public void CutLines() => _server.CutLines();
 
-    /// <summary>As when it has told how a round ended just before the game could hear it: nobody says it again.</summary>
+    /// <summary>As if the backend had reported the end of a round just before the game could hear it. The message isn't repeated.</summary>
     public void LeaveTournamentsUnwatched() => Apart(async () =>
     {
         await _server.Get<IEnumerable<IHostedService>>().OfType<TournamentWatch>().Single().StopAsync(default);
         return true;
     });
 
-    /// <summary>As when another device has fetched all that the player has.</summary>
+    /// <summary>As if another device had fetched all the player's data.</summary>
     public void HandToAnotherDevice(string player) => _server.Get<StateShelf>().HandTo(player, "another");
 
-    /// <summary>Somebody without a name comes by the player's invitation. What is returned deletes his account.</summary>
+    /// <summary>A player without a name accepts the invitation. The returned action deletes that account.</summary>
     public Action Invite(string player)
     {
         var accounts = _server.Get<AccountBook>();
@@ -50,7 +50,7 @@ public sealed class TestBackend : IDisposable
         return () => accounts.Remove(friend);
     }
 
-    /// <summary>On a new device, whose game becomes the account's if it has none.</summary>
+    /// <summary>Signs in on a new device. If the account has no saved game, it gets that device's.</summary>
     public void SignInElsewhere(string name)
     {
         var accounts = _server.Get<AccountBook>();
@@ -59,11 +59,11 @@ public sealed class TestBackend : IDisposable
         accounts.LogIn(device, "google", $"test:{name}", isAsked: true);
     }
 
-    /// <summary>Of all events with this name that it has been told, the latest first.</summary>
+    /// <summary>Returns a value of all received events with this name, the latest first.</summary>
     public List<int> Told(string name, string value) =>
         [.. _server.Get<EventBook>().After(0).Where(told => (string?)told["name"] == name).Select(told => (int)JObject.Parse($"{told["values"]}")[value]!)];
 
-    /// <summary>As the buttons of its page do, or as somebody who proves who he is.</summary>
+    /// <summary>Sends what the buttons of the backend's page send, or a request with a player's token.</summary>
     public void Post(string page, object body, string? token = null) => Apart(async () =>
     {
         using var http = new HttpClient { DefaultRequestHeaders = { Authorization = token == null ? null : new("Bearer", token) } };
@@ -83,7 +83,7 @@ public sealed class TestBackend : IDisposable
         });
     }
 
-    /// <summary>Where it was, with all that it had.</summary>
+    /// <summary>Starts the backend again, with the same address and data.</summary>
     public void ComeBack()
     {
         _server = Apart(() => BackendServer.Start(_options with { Port = Address.Port }));
@@ -96,6 +96,6 @@ public sealed class TestBackend : IDisposable
         TemporaryFolder.Delete(_folder);
     }
 
-    /// <summary>Off this thread: its waits belong to the game, whose frames stand still meanwhile.</summary>
+    /// <summary>Runs on another thread, since the game's frames stand still meanwhile.</summary>
     private static T Apart<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

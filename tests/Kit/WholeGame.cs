@@ -17,18 +17,18 @@ using Nelvora.Game.StartUp;
 namespace Nelvora.Tests;
 
 /// <summary>
-/// The real game without a window, with a finger that taps what it reads. It can be ended, and started again with what it has
-/// left on the disk.
+/// The real game without a window, with a finger that taps what it can read. A test can end the game, and start it again with its
+/// saved data.
 /// </summary>
 public sealed class WholeGame : IDisposable
 {
-    /// <summary>Pixels in a frame. Some buttons breathe.</summary>
+    /// <summary>In pixels per frame. Some buttons move slightly all the time.</summary>
     private const float Still = 1;
 
-    /// <summary>Begins what the game has caught and told as an exception.</summary>
+    /// <summary>The beginning of the log line for a caught exception.</summary>
     private const string Caught = "caught ";
 
-    /// <summary>What nobody expects of a game, whatever a test does to it. Some exceptions are told in words.</summary>
+    /// <summary>Log messages that make every test fail. Some exceptions are only logged with a message.</summary>
     private static readonly string[] Faults =
     [
         Caught, "Error reporting", "can't be counted, and the level's prizes aren't kept",
@@ -42,7 +42,7 @@ public sealed class WholeGame : IDisposable
     private bool _isFirst = true;
     private string? _image;
 
-    /// <param name="prepare">What a player has at the first start who isn't new, and the backend if there is one.</param>
+    /// <param name="prepare">Prepares the data of a player who isn't new, and the backend if there is one.</param>
     public WholeGame(Action? prepare = null)
     {
         _prepare = prepare;
@@ -50,39 +50,39 @@ public sealed class WholeGame : IDisposable
         ReflectionUtility.Register(typeof(DailyGifts).Assembly);
     }
 
-    /// <summary>Found at every start, if there is one.</summary>
+    /// <summary>The backend that the game finds at every start, if there is one.</summary>
     public Uri? Backend { get; init; }
 
-    /// <summary>Otherwise the player has agreed to the terms already.</summary>
+    /// <summary>If false, the player has already accepted the terms.</summary>
     public bool AsksForTerms { get; init; }
 
-    /// <summary>Otherwise nothing is in the way, however many days the test lets pass.</summary>
+    /// <summary>If false, there are no daily gifts, no matter how many days pass.</summary>
     public bool HasDailyGifts { get; init; }
 
-    /// <summary>Otherwise the player knows it already.</summary>
+    /// <summary>If false, the player already knows the super booster.</summary>
     public bool MeetsSuperBooster { get; init; }
 
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
     public PlayersAccount Account => new(this);
 
-    /// <summary>What events look like, from the next start on.</summary>
+    /// <summary>If true, the looks of events are missing from the next start on.</summary>
     public bool HasLostLooks { get; set; }
 
-    /// <summary>What the game has told of itself; an error that it doesn't catch ends the test.</summary>
+    /// <summary>The errors that the game has logged. An exception that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];
 
-    /// <summary>The names of the events that were reported.</summary>
+    /// <summary>The names of the reported events.</summary>
     public List<string> Told { get; } = [];
 
     public void AssertTold(params IEnumerable<string> names) => Assert.Empty(names.Except(Told));
 
-    /// <summary>What a test provokes it names here: any other exception that the game logs makes it fail.</summary>
+    /// <summary>Expects an error with these words. Any other logged exception makes the test fail.</summary>
     public void AssertFailed(string words) => Assert.NotEqual(0, Errors.RemoveAll(error => error.Contains(words)));
 
     public string PathOf(string file) => Path.Combine(_folder, file);
 
-    /// <param name="scene">Stands in place of the game itself.</param>
+    /// <param name="scene">A scene to start instead of the game itself.</param>
     public void Start(Func<SceneObject>? scene = null)
     {
         _host = new GameHost();
@@ -108,7 +108,7 @@ public sealed class WholeGame : IDisposable
         _host.Start();
     }
 
-    /// <param name="scene">Holds the whole game, and more.</param>
+    /// <param name="scene">A scene that contains the whole game and something more.</param>
     public void OpenLobby(Func<SceneObject>? scene = null)
     {
         Start(scene);
@@ -116,14 +116,14 @@ public sealed class WholeGame : IDisposable
         Host.Run(2);
     }
 
-    /// <summary>The game waits for its backend only so long.</summary>
+    /// <summary>The game doesn't wait longer for its backend.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
         isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}");
 
-    /// <summary>Waits until this can be tapped, and touches nothing else.</summary>
+    /// <summary>Waits until this can be tapped, and taps nothing else.</summary>
     public void Tap(string textOrIcon) => Until(() => TryTap(textOrIcon));
 
-    /// <summary>As a hand would: what has just appeared, or still moves, is tapped when it stands.</summary>
+    /// <summary>Taps like a finger: waits until something that has just appeared, or still moves, stands still.</summary>
     public bool TryTap(string textOrIcon)
     {
         var (frame, last) = (Host.Clock.Frame, _seen.GetValueOrDefault(textOrIcon));
@@ -137,20 +137,20 @@ public sealed class WholeGame : IDisposable
         return true;
     }
 
-    /// <summary>As if the game were killed now: whatever it does until it is ended, the next start finds the disk as it is here.</summary>
+    /// <summary>As if the game were killed now: the next start finds the disk as it is at this moment.</summary>
     public void DieHere()
     {
         _image ??= Directory.CreateTempSubdirectory("image").FullName;
         Replace(_folder, _image);
     }
 
-    /// <summary>Signals outlive a host: whoever was still there would meet the next game.</summary>
+    /// <summary>Signals outlive a game, so listeners that remain would react to the next one.</summary>
     public void End()
     {
         if (_host == null)
             return;
         Log.Written -= Note;
-        // What is still on its way finds nothing any more.
+        // Tasks that are still running may fail from now on.
         _host.Failed += static _ => { };
         SynchronizationContext.SetSynchronizationContext(_host.Main);
         _host.Finish(NelvoApplication.Shutdown());
@@ -163,7 +163,7 @@ public sealed class WholeGame : IDisposable
             TemporaryFolder.Delete(_image);
             _image = null;
         }
-        // They are caught, so nobody else would see them. A test that fails already tells its own reason.
+        // These exceptions are caught, so nobody else would notice them. If the test has already failed, it reports its own reason.
         if (Marshal.GetExceptionPointers() == 0 && Errors.FindAll(static error => Faults.Any(error.Contains)) is { Count: > 0 } hidden)
             Assert.Fail(string.Join("\n\n", hidden.Distinct()));
     }
@@ -180,7 +180,7 @@ public sealed class WholeGame : IDisposable
         }
     }
 
-    /// <summary>What is just being written may be gone at the next look, and isn't part of the game yet.</summary>
+    /// <summary>Files that are being written may disappear at any moment, and don't count yet.</summary>
     private static void Replace(string from, string to)
     {
         TemporaryFolder.Delete(to);

@@ -4,16 +4,16 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Tests;
 
 /// <summary>
-/// xUnit waits for all that a test has posted to its thread. What comes from the pool after the test's last frame would wait
-/// for ever: here it is let through.
+/// xUnit waits for everything that a test has posted to its thread. After the test's last frame, posts from the thread pool would wait
+/// forever, so this runs them.
 /// </summary>
 internal static class LatePosts
 {
     private const int Patience = 5, Pause = 1000;
 
     /// <summary>
-    /// A frame may take long on a busy machine, but it works all the time: who waits does next to nothing, and runs no frames either.
-    /// Two threads at once would be more than the game stands.
+    /// A frame may take long on a busy machine, but it uses processor time. If the process has used less than this, and no frame has passed, the test
+    /// is waiting. Only then may this thread run the posts, since two threads at once would break the game.
     /// </summary>
     private static readonly TimeSpan NextToNothing = TimeSpan.FromMilliseconds(50);
 

@@ -1,2 +1,2 @@
-// The signal bus and the container's root exist once in a process.
+// The signal bus and the root container exist only once in a process.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -3,15 +3,15 @@ using Nelvora.Engine.Web;
 
 namespace Nelvora.Tests;
 
-/// <summary>Whoever works for the game outside its frames: the disk, the pool, a backend in this process.</summary>
+/// <summary>Everything that works for the game outside its frames: the disk, the thread pool, a backend in this process.</summary>
 internal static class Others
 {
-    /// <summary>A letter on its way is nobody's work for a moment.</summary>
+    /// <summary>For a moment, a message on its way isn't anybody's work.</summary>
     private const int LooksWithoutWork = 4;
 
     private static readonly TimeSpan AtFirst = TimeSpan.FromMilliseconds(20);
 
-    /// <summary>Threads that are never free: the test runner has them, or an earlier test has left them waiting.</summary>
+    /// <summary>The number of threads that are never free. The test runner uses them, or an earlier test has left them waiting.</summary>
     private static int _taken = int.MaxValue;
 
     private static bool AreAtWork
@@ -26,15 +26,15 @@ internal static class Others
         }
     }
 
-    /// <summary>A game begins. Whoever isn't ready by now belongs to none of its frames.</summary>
+    /// <summary>A game begins. Work that isn't finished by now doesn't belong to its frames.</summary>
     public static void Meet()
     {
         Finish(AtFirst);
         _taken = int.MaxValue;
     }
 
-    /// <summary>Returns at once when nothing is under way.</summary>
-    /// <param name="longest">Who works for longer does so beside the next frame.</param>
+    /// <summary>Waits until all work is done. Returns at once if there is none.</summary>
+    /// <param name="longest">Longer work continues during the next frame.</param>
     public static void Finish(TimeSpan longest)
     {
         var (start, wait) = (Stopwatch.GetTimestamp(), new SpinWait());

@@ -4,7 +4,7 @@ internal static class TemporaryFolder
 {
     private const int PatienceInMilliseconds = 30_000;
 
-    /// <summary>Files may still be written to it for a moment.</summary>
+    /// <summary>Other threads may still write files there for a moment.</summary>
     public static void Delete(string path) => Assert.True(SpinWait.SpinUntil(() => TryDelete(path), PatienceInMilliseconds), $"{path} stays in use");
 
     private static bool TryDelete(string path)

@@ -3,24 +3,24 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Tests;
 
-/// <summary>Frames for what others do meanwhile: the disk, the network, other threads.</summary>
+/// <summary>Runs frames while others work: the disk, the network, other threads.</summary>
 internal static class Waiting
 {
     private const float Frame = 1 / 60f;
 
-    /// <summary>Only what hangs takes longer, however busy the machine is.</summary>
+    /// <summary>Only reached if something hangs, even on a busy machine.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    /// <summary>In the game's time. A player wouldn't have the patience either.</summary>
+    /// <summary>In the game's time. A player wouldn't wait longer, either.</summary>
     private const double LongestWait = 90;
 
-    /// <summary>Frames may fly past somebody at work whom nobody sees, above all on a busy machine.</summary>
+    /// <summary>Some work can't be detected, above all on a busy machine. So frames may pass too quickly for it.</summary>
     private static readonly TimeSpan ShortestWait = TimeSpan.FromSeconds(15);
 
-    /// <summary>The frames come as quickly as the machine can, and stop only for what is really under way.</summary>
+    /// <summary>Frames run as fast as the machine can, and only wait for work in progress.</summary>
     /// <param name="host">Runs the frames.</param>
-    /// <param name="isDone">Asked after each frame.</param>
-    /// <param name="news">Told when it never comes true.</param>
+    /// <param name="isDone">Checked after each frame.</param>
+    /// <param name="news">Added to the message if the condition never becomes true.</param>
     public static void WaitFor(this GameHost host, Func<bool> isDone, Func<string>? news = null)
     {
         var (start, end) = (Stopwatch.GetTimestamp(), host.Clock.UnscaledNow + LongestWait);

@@ -124,7 +124,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     {
         var inviter = friends.InviterOf(player);
         friends.Leave(player);
-        // The inviter can still claim what this player has brought him.
+        // The inviter can still claim the prizes for this player.
         if (inviter != null)
             events.TellPartnerships(inviter);
         database.Run($"delete from guests where player = {player}");

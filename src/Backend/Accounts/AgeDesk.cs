@@ -11,7 +11,7 @@ internal sealed class AgeDesk(Database database, Tokens tokens, SocketLines line
 
     public string StatusOf(string player) => database.Text($"select status from ages where player = {player}") ?? "UNKNOWN";
 
-    /// <summary>Where the player can tell his age.</summary>
+    /// <summary>The address of the page where players state their age.</summary>
     public string PageFor(string player, Uri server) => $"{server}age-check/{tokens.Issue(Purpose, player)}";
 
     public void Keep(string player, string status)

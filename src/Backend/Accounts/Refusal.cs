@@ -1,6 +1,6 @@
 namespace Nelvora.Backend.Accounts;
 
-/// <summary>The asker's mistake, told in the words that the game understands.</summary>
+/// <summary>A mistake of the caller, reported in the format that the game understands.</summary>
 internal sealed class Refusal(int status, string type, string message) : Exception(message)
 {
     public int Status => status;

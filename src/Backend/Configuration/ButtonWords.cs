@@ -31,7 +31,7 @@ internal static class ButtonWords
         ("lightning_default_price", "Bigger start (lightning): price in coins"),
         ("hourglass_default_price", "More time (hourglass), before a level: price in coins"),
         ("xpextra_default_price", "Faster growth: price in coins"),
-        // Its first letter has an accent, which nobody types.
+        // The first letter of this key has an accent, which nobody types.
         ("\u00ecsPremiumPassEnable", "Weekly pass: whether it has premium rewards, too (isPremiumPassEnable)"),
         ("BubbleStreak.Lightning.Metadata.xpIncrease", "Lucky start, lightning: its points; 2, 4, 8, 10, 20, 30, 40, 50, 60, 70, 100, 150, 200, 300, 400 or 500"),
     ];
@@ -41,7 +41,7 @@ internal static class ButtonWords
     /// <summary>The daily puzzle and Masters have prices of their own, which few look for.</summary>
     public static bool AreOfLevels(string path) => path.StartsWith(Levels, StringComparison.Ordinal);
 
-    /// <summary>The lower, the likelier somebody means it.</summary>
+    /// <summary>The lower the number, the more likely the value is meant.</summary>
     public static int PlaceOf(string path) => Array.FindIndex(Known, known => path.Contains(known.Part, StringComparison.Ordinal)) is >= 0 and var place ? place : Known.Length;
 
     /// <summary>The text that a search looks through. People who run the game use more words than its buttons do.</summary>

@@ -29,7 +29,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>What devices get before anybody logs in, such as the country and the versions of the terms.</summary>
     public JObject BeforeLogin => Apart(Client);
 
-    /// <summary>By kind, the events that come at the same times in every week.</summary>
+    /// <summary>The weekly events, by kind.</summary>
     public JObject EachWeek => Apart(Weekly);
 
     /// <summary>Finds values that can be changed, each with the one that ships with the game. Values whose button texts match come first.</summary>
@@ -69,7 +69,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>Devices keep a configuration as long as its version stays.</summary>
     public string Version => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Document)).AsSpan(..8));
 
-    /// <summary>When somebody last changed a value here, in milliseconds; 1 before the first time.</summary>
+    /// <summary>The time of the last change of a value here, in milliseconds. 1 before the first change.</summary>
     public long ChangedAt => long.Parse(database.Text($"select value from settings where name = {LastChange}") ?? "1", CultureInfo.InvariantCulture);
 
     public void Change(string path, JToken? value)

@@ -57,7 +57,7 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
         return data;
     }
 
-    /// <summary>Whether somebody with this part in it still hears of it.</summary>
+    /// <summary>Returns true if players with this status still get the event.</summary>
     public virtual bool IsFor(string status, DateTimeOffset now) => status == EventDesk.Active || End - now >= LastCall;
 
     /// <summary>What the player gets on entering the event.</summary>
@@ -98,7 +98,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return IsItsTurn(number) ? Regular(number, every) : null;
         }
 
-        /// <summary>After others, if they come first.</summary>
+        /// <summary>Comes after other events, if they are first in turn.</summary>
         public TimedEvent? NextTurn(DateTimeOffset now)
         {
             if (Every is not { } every)
@@ -141,7 +141,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         };
     }
 
-    /// <summary>Nothing beside an event that has to be begun first.</summary>
+    /// <summary>The event is null if it must be started by hand.</summary>
     public IEnumerable<(string Name, string Type, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.EventType, At(plan) ?? plan.NextTurn(clock.GetUtcNow())));
 
     /// <summary>Without those that others come before.</summary>
@@ -155,7 +155,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
 
     public IEnumerable<JObject> EveryOfType(string type) => _plans.Value.Where(plan => plan.EventType == type).Select(static plan => plan.Data);
 
-    /// <summary>As players count their levels; nothing if there never is such an event.</summary>
+    /// <summary>As players count their levels. Returns null if there is no such event.</summary>
     public int? FirstLevelOf(string type) => _plans.Value.Where(plan => plan.EventType == type).Min(static plan => (int?)plan.FromLevel) + 1;
 
     public TimedEvent Begin(string name)
@@ -221,7 +221,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         return plan with { Name = Path.GetFileNameWithoutExtension(file), Grace = TimeSpan.FromDays((double?)GraceDaysIn(plan.Data) ?? 0) };
     }
 
-    /// <summary>Each kind of event has its own way to write them.</summary>
+    /// <summary>Each kind of event stores this value in another place.</summary>
     private static JToken? GraceDaysIn(JObject data) => data.SelectToken("settings.rewardExpirationDays") ?? data.SelectToken("Settings.RewardExpirationDays")
         ?? data.SelectToken("settings.rewardsExpirationDays") ?? data.SelectToken("config.rewardsExpirationDays");
 }

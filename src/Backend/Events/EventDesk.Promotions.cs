@@ -40,7 +40,7 @@ internal sealed partial class EventDesk
             lines.Push(player, new Frame("liveopsUpdates", new JObject { ["promotions"] = partnerships }));
     }
 
-    /// <summary>Whether somebody's prizes go by this player's levels, and by which.</summary>
+    /// <summary>Returns whether an event of the inviter counts this player's levels, and which ones.</summary>
     public JObject InviteeDataOf(string player)
     {
         var partnerships = partners.InviterOf(player) is { } inviter ? PartnershipsOf(inviter) : [];
@@ -85,7 +85,7 @@ internal sealed partial class EventDesk
         return new JObject { ["id"] = timed.Id, ["type"] = data["type"], ["config"] = data, ["eventTimeStamp"] = timed.Start.ToUnixTimeMilliseconds() + wins };
     }
 
-    /// <summary>Only levels that were won while it ran: players hear of it before, and are paid after.</summary>
+    /// <summary>Only levels won while the promotion ran count. Players hear of it before, and are paid afterwards.</summary>
     private int WinsIn(string player, TimedEvent timed, int all)
     {
         var now = clock.GetUtcNow();

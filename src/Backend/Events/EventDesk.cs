@@ -29,7 +29,7 @@ internal sealed partial class EventDesk(
             case "getAllEvents": call.Reply(new JObject { ["events"] = List(call.Player), ["promotions"] = Promotions(call.Player) }); break;
             case "eventsById": call.Push(PushTopic, new JObject { ["events"] = List(call.Player, call.Payload["events"] as JArray ?? []) }); break;
             case "activate": call.Push("liveopsActivation", Activate(call.Player, EventOf(call.Payload))); break;
-            // Nothing is kept of a device whose player has gone on elsewhere: there the event's prizes are still to be had.
+            // If the player has continued on another device, nothing from this one is saved. The event's prizes can still be claimed there.
             case "endEvent" or "endPromotion" when states.IsElsewhere(call.Player, call.Device, call.Payload["turn"]): break;
             case "endEvent" or "endPromotion" when (string?)call.Payload["promotionId"] is { } promotion: Note(call.Player, promotion, Over); break;
             case "endEvent": call.Push("onEventEnd", End(call.Player, EventOf(call.Payload))); break;
@@ -136,7 +136,7 @@ internal sealed partial class EventDesk(
     /// <summary>Includes the next event, so that a player who finishes this one early already knows it: a game that stays open doesn't ask again.</summary>
     private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
 
-    /// <summary>Some events are entered by whoever hears of them.</summary>
+    /// <summary>Some events are entered automatically by every player who gets them.</summary>
     private static bool IsStillPaid(TimedEvent ended, string status) => status == Active || (status != Over && (string?)ended.Template["status"] == Active);
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;

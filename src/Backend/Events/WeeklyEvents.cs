@@ -36,7 +36,7 @@ internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
         return DatedOn(day.AddDays(weeksLater * Week), plan, time);
     });
 
-    /// <summary>Nobody is in one that lies in the future: a clock ran ahead, and is right again.</summary>
+    /// <summary>A quest in the future can only come from a clock that was ahead, so it is ignored.</summary>
     private IEnumerable<JObject> Begun(JToken plan, string id) =>
         DateTimeOffset.TryParseExact(id, $"'{plan["id"]}-'yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)
             ? plan["times"]!.Where(time => (int)time["startedDays"]! == (int)day.DayOfWeek && StartOn(day, time) <= clock.GetUtcNow()).Select(time => DatedOn(day, plan, time))

@@ -59,7 +59,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         return friend != null;
     }
 
-    /// <summary>Nobody can invite himself, nor who has come by an invitation before, nor whoever has invited him.</summary>
+    /// <summary>Players can't invite themselves, their own inviter, or anybody who was invited before.</summary>
     public bool Invite(string player, string newcomer)
     {
         if (player == newcomer || InviterOf(newcomer) != null || InviterOf(player) == newcomer)
@@ -71,7 +71,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         return true;
     }
 
-    /// <summary>An invented player accepts the invitation. Returns his id, by which friends are known.</summary>
+    /// <summary>Lets an invented player accept the invitation. Returns the id by which friends are known.</summary>
     public string Invite(string player)
     {
         var known = Of(player).Select(static friend => friend.Id).ToHashSet();

@@ -26,7 +26,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     public JObject? WaitingFor(string player)
     {
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
-        // No device ever says that it has had one of these. A clock that runs ahead for some days costs nobody a gift.
+        // No device ever confirms these gifts. They are kept longer, in case the clock is only ahead.
         database.Run($"delete from gifts where player = {player} and json_extract(body, '$.until') < {now - Month}");
         var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => JObject.Parse(row.GetString(0)))
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
@@ -135,7 +135,7 @@ internal sealed class GiftService : Topic
                 if (_desk.WaitingFor(call.Player) is { } gifts)
                     call.Push(GiftDesk.Channel, gifts);
                 break;
-            // Nothing is kept of a device whose player has gone on elsewhere: there he still has what he sends, and the gifts are still to be had.
+            // If the player has continued on another device, nothing from this one is saved. The player still has the sent cards there, and can still get the gifts.
             case "send" or "ack" when _states.IsElsewhere(call.Player, call.Device): break;
             case "send": _desk.Send(call.Player, call.Payload); break;
             case "ack":

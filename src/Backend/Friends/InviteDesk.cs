@@ -10,7 +10,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Friends;
 
-/// <summary>The event with which devices learn the player's link and how far he is with inviting.</summary>
+/// <summary>The event that gives devices the player's link and the progress of the invitations.</summary>
 internal sealed record Invitation : TimedEvent
 {
     public const string Kind = "invite_friends", Bonus = "invite_friends_bonus";
@@ -102,14 +102,14 @@ internal sealed class InviteDesk(
 
     public string? PlayerBehind(string token) => database.Text($"select player from invite_links where token = {token}");
 
-    /// <summary>Somebody has won levels: perhaps he counts from now on.</summary>
+    /// <summary>A player has won levels, and may count as an invited friend from now on.</summary>
     public void Follow(string player, int before, int now)
     {
         if (Running is { GoalLevel: var goal } && before < goal && now >= goal && friends.InviterOf(player) is { } inviter)
             Tell(inviter);
     }
 
-    /// <summary>Somebody has signed in at Facebook, which brings his inviter one more gift.</summary>
+    /// <summary>The player has signed in with Facebook, which gives the inviter one more gift.</summary>
     public void TellInviterOf(string player)
     {
         if (friends.InviterOf(player) is { } inviter)
@@ -144,11 +144,11 @@ internal sealed class InviteDesk(
     private bool IsAtFacebook(Friendship friend) =>
         friend.Player != null && database.Text($"select subject from identities where provider = 'facebook' and player = {friend.Player}") != null;
 
-    /// <summary>The bonus event runs for this player: his devices add the bonus themselves.</summary>
+    /// <summary>True while the bonus event runs for this player. The devices add the bonus themselves.</summary>
     private bool HasBonus(string player) =>
         calendar.Events.Any(timed => timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow() && timed.IsForLevel(states.Level(player)));
 
-    /// <summary>As devices choose it: missions without one of their own go through the last few.</summary>
+    /// <summary>Chooses as devices do: missions without their own bonus repeat the last few.</summary>
     private IEnumerable<JToken> BonusFor(int mission)
     {
         var bonus = calendar.Events.FirstOrDefault(static timed => timed.Type == Invitation.Bonus)?.Template["invite"];

@@ -68,7 +68,7 @@ internal static class Answers
     private static bool IsOfAnotherSite(HttpRequest request) =>
         request.Headers.Origin.ToString() is { Length: > 0 } origin && (!Uri.TryCreate(origin, UriKind.Absolute, out var site) || site.Authority != request.Host.Value);
 
-    /// <summary>Nor does a browser send a body of this kind anywhere without having asked.</summary>
+    /// <summary>Browsers of other sites can't send a body of this kind without asking first.</summary>
     public static async Task<JObject> Body(this HttpContext context)
     {
         if (!context.Request.HasJsonContentType())

@@ -104,7 +104,7 @@ internal static class Routes
             context.Answer(context.RequestServices.GetRequiredService<LeaderboardDesk>().For(context.Caller().Player, context.Part("country"))));
         web.MapPost("/api/v1/users/{id}/nelvomasters/clear-corrupted-data/silent", async context =>
         {
-            // Nothing of the journeys is kept here that could be wrong.
+            // The backend stores no journeys, so there is nothing to repair.
             context.Owner();
             await context.Body();
             await context.Answer([]);

@@ -48,7 +48,7 @@ internal sealed class Competitor
     public int FrameIndex { get; }
     public bool IsCompatriot { get; }
 
-    /// <summary>The stars of all his levels.</summary>
+    /// <summary>The stars of all the competitor's levels.</summary>
     public int Stars
     {
         get
@@ -61,7 +61,7 @@ internal sealed class Competitor
         }
     }
 
-    /// <summary>On one day of six nobody plays.</summary>
+    /// <summary>On one of six days, the competitor doesn't play.</summary>
     private double Mood(int day) => Mix(_seed, 100 + (uint)day) is var luck && luck % 6 == 0 ? 0 : 0.3 + luck / 6 % 140 / 100.0;
 
     private string NameFrom(IReadOnlyList<string> names)

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Leaderboards;
 
-/// <summary>Ranks a player among the competitors: in the whole world, and in his own country.</summary>
+/// <summary>Ranks a player among the competitors, in the whole world and in the player's own country.</summary>
 internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options, TimeProvider clock)
 {
     private readonly Lazy<string[]> _names = new(() => Load(Path.Combine(options.ContentFolder, "ShortNames.json")));
@@ -55,7 +55,7 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
         ["NelvoMastersBlockId"] = "",
     };
 
-    /// <summary>Nobody learns another player's id.</summary>
+    /// <summary>Hides the ids of other players.</summary>
     public static string HashOf(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)));
 
     private static string[] Load(string file) => File.Exists(file) ? JObject.Parse(File.ReadAllText(file))["names"]!.ToObject<string[]>()! : [];

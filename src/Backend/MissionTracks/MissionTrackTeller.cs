@@ -11,7 +11,7 @@ internal sealed class MissionTrackTeller(TimeProvider clock)
     private readonly Lock _lock = new();
     private long _lastTold;
 
-    /// <param name="tracks">All of one feature, each with its "state" and "config".</param>
+    /// <param name="tracks">All tracks of one feature, each with its "state" and "config".</param>
     public JObject Tell(IEnumerable<JObject> tracks) =>
         new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = Next(), ["events"] = new JArray(tracks) } } };
 

@@ -40,7 +40,7 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
 {
     private sealed record Mission(int StartPoint, int TargetPoint, bool IsCheckpoint, JArray? RewardsV2);
 
-    /// <param name="Paid">So many missions have paid.</param>
+    /// <param name="Paid">The number of missions that have paid.</param>
     /// <param name="Changed">Grows with every change.</param>
     private sealed record Place(int Points, int Lives, int Paid, long Changed);
 
@@ -103,7 +103,7 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
     private static JObject SourceOf(MissionTrip trip, int mission) => new()
     {
         ["type"] = MissionTrip.Kind,
-        // With words for who fetches it after the end.
+        // The texts are for players who claim after the end.
         ["data"] = new JObject(trip.Template["leftPrizes"] as JObject ?? []) { ["eventId"] = trip.Id, ["missionIndex"] = mission },
         ["analytics"] = new JObject { ["event_id"] = trip.Id, ["mission_index"] = mission },
     };

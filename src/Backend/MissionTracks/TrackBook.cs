@@ -45,14 +45,14 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
 {
     public TimedEvent Dress(TimedEvent plain) => plain.Type != MissionTrip.Kind && plain.Template.SelectToken("config.missions") is JArray { Count: > 0 } ? new TrackEvent(plain, ProgressOf) : plain;
 
-    /// <summary>A device tells of a won level. Returns what the player then hears, a message for each feature.</summary>
+    /// <summary>A device reports a won level. Returns the messages for the player, one for each feature.</summary>
     public IEnumerable<JObject> Win(string player)
     {
         database.Run($"insert into told_wins (player, count) values ({player}, 1) on conflict do update set count = count + 1");
         return Add(player, 1);
     }
 
-    /// <summary>The player's states have come further, and only they tell of a level that was won without a connection.</summary>
+    /// <summary>The player's states have more progress. Levels that were won offline are only reported this way.</summary>
     public IEnumerable<JObject> Follow(string player, int winsBefore, int wins)
     {
         var told = database.Read($"select count from told_wins where player = {player}", static row => row.GetInt32(0)).SingleOrDefault();

@@ -62,7 +62,7 @@ internal sealed class CardPacks(EventDesk events) : Topic
 
     private sealed record Card(string Id, int Rarity);
 
-    /// <summary>The longer nothing new has come, the likelier it does: nobody who plays every day misses the last card.</summary>
+    /// <summary>The chance of a new card rises until one comes, so everybody who plays every day completes the album.</summary>
     private sealed class Drawing(List<Card> cards, HashSet<string> owned, int oldCards)
     {
         private readonly HashSet<string> _owned = [.. owned], _inPack = [];
@@ -75,7 +75,7 @@ internal sealed class CardPacks(EventDesk events) : Topic
 
         private string Next(int stars, bool mustBeNew)
         {
-            // Nobody wants the same card twice out of one pack.
+            // A pack never contains the same card twice.
             var left = cards.FindAll(card => !_inPack.Contains(card.Id));
             var isNew = mustBeNew || Random.Shared.NextDouble() < NewAtFirst + MoreWithEach * _oldCards;
             var wanted = left.FindAll(card => _owned.Contains(card.Id) != isNew);

@@ -10,7 +10,7 @@ internal sealed class GiftList(EventCalendar calendar)
     /// <summary>The largest amount in one gift.</summary>
     private const int Most = 1_000_000;
 
-    /// <summary>As devices number them.</summary>
+    /// <summary>The numbers that devices use.</summary>
     private const int Booster = 0, Hearts = 2, Coins = 4, Doubling = 10, BoosterForAWhile = 11, Starter = 12, StarterForAWhile = 13, Currency = 19;
 
     private const string Album = "seasonal_album";

@@ -16,7 +16,7 @@ internal sealed class RewardService(RewardDesk desk, StateShelf states) : Topic
             case "getRewards":
                 call.Reply(desk.Tell(call.Player));
                 break;
-            // Nothing is kept of a device whose player has gone on elsewhere: there the rewards are still to be had.
+            // If the player has continued on another device, nothing from this one is saved. The rewards can still be claimed there.
             case "acknowledgeRewards" when states.IsElsewhere(call.Player, call.Device):
                 call.Reply(new JObject { ["success"] = false });
                 break;
@@ -24,7 +24,7 @@ internal sealed class RewardService(RewardDesk desk, StateShelf states) : Topic
                 desk.Take(call.Player, (call.Payload["ids"] as JArray ?? throw Refusal.Malformed("\"ids\" must name rewards.")).Select(static id => $"{id}"));
                 call.Reply(new JObject { ["success"] = true });
                 break;
-            // No chest has a look of its own, and nothing but the game's own can be doubled.
+            // No chest has its own look, and only the game's own rewards can be doubled.
             case "getConfig":
                 call.Reply(new JObject());
                 break;

@@ -1,7 +1,7 @@
 namespace Nelvora.Backend.Sockets;
 
 /// <param name="Number">Rises with each.</param>
-/// <param name="Text">Only how it begins, if it is long.</param>
+/// <param name="Text">Only the beginning of a long text.</param>
 internal sealed record Note(long Number, DateTimeOffset Time, string Player, bool IsIncoming, string What, int Length, string Text);
 
 /// <summary>Keeps the last messages for the status page.</summary>

@@ -56,7 +56,7 @@ internal sealed class PostOffice(
                     line.Send(frame);
                 line.LastTaken = letter.Number;
             }
-            // Not what the session has received in all: the answers to the rest are still to come over this line.
+            // Not the number of messages that the session has received in all, since the answers to the rest still come over this connection.
             line.Send(Frame.Acknowledge(line.LastTaken));
         }
         catch (Refusal refusal)

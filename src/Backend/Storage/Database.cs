@@ -4,15 +4,15 @@ using SQLitePCL;
 
 namespace Nelvora.Backend.Storage;
 
-/// <summary>One file for everything. The holes of a statement's text travel as parameters, never as text.</summary>
+/// <summary>A single file for everything. Values in a statement are passed as parameters, never as text.</summary>
 internal sealed class Database(BackendOptions options) : IDisposable
 {
     private const UnixFileMode OnlyOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>As the library numbers its errors.</summary>
+    /// <summary>The library's error numbers.</summary>
     private const int Busy = 5, DiskError = 10, Damaged = 11, Full = 13, NoDatabase = 26;
 
-    /// <summary>In bytes, of what anybody may write.</summary>
+    /// <summary>In bytes. Limits everything that anybody can write.</summary>
     private const int LargestTable = 16 << 20;
 
     private readonly Lock _lock = new();
@@ -56,7 +56,7 @@ internal sealed class Database(BackendOptions options) : IDisposable
         Run($"pragma synchronous = full");
         if (Text($"pragma integrity_check") is not "ok" and var complaint)
             throw new SqliteException(complaint, Damaged);
-        // In one step: a start that is cut off here leaves an empty file, and the next one rescues again.
+        // In one transaction. If the start is interrupted here, the file is empty, and the next start repeats the rescue.
         Together(() =>
         {
             var isNew = Text($"select name from sqlite_schema") == null;
@@ -71,7 +71,7 @@ internal sealed class Database(BackendOptions options) : IDisposable
         });
     }
 
-    /// <summary>All of it is kept, or nothing. Within another one it can fail by itself.</summary>
+    /// <summary>Saves everything or nothing. Inside another transaction, it can fail separately.</summary>
     public T Together<T>(Func<T> work)
     {
         lock (_lock)

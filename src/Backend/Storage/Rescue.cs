@@ -20,7 +20,7 @@ internal sealed class Rescue : IDisposable
     {
         foreach (var table in target.Read($"select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'", static row => row.GetString(0)))
         {
-            // A damaged page belongs to the table or to its index: the other one still tells of every row.
+            // If a page of the table is damaged, its index may still have the row numbers, and the other way round.
             var numbers = new SortedSet<long>();
             Read($"select rowid from {table} not indexed", row => numbers.Add(row.GetInt64(0)));
             Read($"select rowid from {table} indexed by sqlite_autoindex_{table}_1", row => numbers.Add(row.GetInt64(0)));
@@ -39,7 +39,7 @@ internal sealed class Rescue : IDisposable
             [.. columns.Select(row.GetValue)]));
     }
 
-    /// <summary>As far as it goes.</summary>
+    /// <summary>Reads as many rows as possible.</summary>
     private void Read(string query, Action<SqliteDataReader> each)
     {
         try

@@ -8,13 +8,13 @@ namespace Nelvora.Backend.Topics;
 /// </summary>
 internal static class BoardRewards
 {
-    /// <summary>Nothing draws attention from the tricks that the first levels introduce.</summary>
+    /// <summary>The first levels explain tricks, and nothing should distract from them.</summary>
     private const int FirstLevel = 10;
 
     /// <summary>The contents of each pack. The value of coins is known to the game.</summary>
     public static JArray Packs => [PackOf("pack_s", "bronze"), PackOf("pack_m", "silver"), PackOf("pack_l", "gold"), PackOf("pack_xl", "gold")];
 
-    /// <summary>One set of each kind is drawn by its weight.</summary>
+    /// <summary>Draws one set of each kind by its weight.</summary>
     public static JObject? At(int index) => index < FirstLevel ? null : new JObject
     {
         ["coins"] = new JArray(Set(5), Set(3, ("coin_s", 4)), Set(2, ("coin_m", 2)), Set(1, ("coin_l", 1), ("coin_s", 3))),

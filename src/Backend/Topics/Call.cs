@@ -23,6 +23,6 @@ internal sealed class Call(Caller caller, Letter letter)
 
     public void Push(string topic, JToken payload) => _pushes.Add(new Frame(topic, payload));
 
-    /// <summary>A request that nobody serves gets an empty reply, which ends its waiting.</summary>
+    /// <summary>An unknown request gets an empty reply, so that the device stops waiting.</summary>
     public List<Frame> Finish() => letter.Request == null ? _pushes : [.. _pushes, Frame.Reply(letter.Request, _reply)];
 }

@@ -48,12 +48,12 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         var (action, payload) = (NameOf(call), call.Payload["payload"]);
         if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
         {
-            // Nothing is kept of a device whose player has gone on elsewhere: there the day is still to be won.
+            // If the player has continued on another device, nothing from this one is saved. The day can still be won there.
             if (action == "winAttempt" && !states.IsElsewhere(call.Player, call.Device, day["turn"]) && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
                 call.Push(Answers, told);
             return;
         }
-        // Nobody falls, or gets on, by a daily one.
+        // Daily levels don't change the player's position.
         var isLevel = (string?)payload?["progression"] is "regular" or "nelvomaster";
         if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call, action == "winAttempt") is { } way)
             call.Push(Answers, way);

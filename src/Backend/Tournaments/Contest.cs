@@ -9,7 +9,7 @@ namespace Nelvora.Backend.Tournaments;
 /// <param name="Ahead">What the player has won since the round ended. It counts for the next one.</param>
 internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Score, DateTimeOffset? Ended, bool IsClosed, int Ahead = 0);
 
-/// <summary>Somebody on the board.</summary>
+/// <summary>A row of the board.</summary>
 /// <param name="Rival">Null for the player.</param>
 internal sealed record Place(Rival? Rival, long Score, bool IsWinner, bool IsLoser = false);
 
@@ -42,7 +42,7 @@ internal abstract class Contest(ContestPlan plan)
 
     /// <param name="rivals">The player's opponents.</param>
     /// <param name="entry">The player's part in the round.</param>
-    /// <param name="now">Not later than the round's end.</param>
+    /// <param name="now">Not later than the end of the round.</param>
     /// <param name="end">When the round ends.</param>
     public abstract Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end);
 
@@ -76,7 +76,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
         if (entry.Score < Plan.Threshold)
             return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
         var places = rivals.ConvertAll(rival => new Place(rival, Math.Max(PointsOf(rival, now), FirstPointsOf(rival, now - entry.Began)), IsWinner: false));
-        // Of equals, the player is first.
+        // With equal scores, the player is first.
         places.Insert(0, new Place(null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
         var isOver = now >= end;

@@ -32,7 +32,7 @@ internal sealed class ContestPlan
     /// <summary>The number of points that a player needs before a board opens.</summary>
     public int Threshold { get; }
 
-    /// <summary>After the end of play, the lobby still shows how it ended. Then the next event may begin.</summary>
+    /// <summary>How long the lobby shows the result after the end of play. Then the next event may begin.</summary>
     public TimeSpan TimeToLook { get; }
 
     /// <summary>How long a player who has lost must wait before the next try.</summary>

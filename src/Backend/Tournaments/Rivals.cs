@@ -24,7 +24,7 @@ internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<strin
             _icon = (_icon + 1) % Competitor.Icons;
     }
 
-    /// <summary>From 0 to 99, another in every round.</summary>
+    /// <summary>From 0 to 99, with a new value in every round.</summary>
     public int Luck => luck;
 
     /// <summary>The stars that this rival has won since the round began.</summary>
@@ -51,7 +51,7 @@ internal static class Rivals
         return [.. rivals.DistinctBy(static rival => rival.Name).Union(rivals).Take(count)];
     }
 
-    /// <summary>Nobody looks like the player, and no two alike as long as there are pictures.</summary>
+    /// <summary>No competitor has the player's picture, and no two have the same as long as there are enough pictures.</summary>
     public static void Dress(List<Rival> rivals, int ownIcon)
     {
         foreach (var together in rivals.Chunk(Competitor.Icons - 1))

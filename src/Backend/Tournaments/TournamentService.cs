@@ -12,7 +12,7 @@ internal sealed class TournamentService(TournamentDesk desk, StateShelf states) 
 
     public override void Receive(Call call)
     {
-        // Somebody has ended it, and the device hasn't heard of that: it asks for its events anew.
+        // The event was ended by hand, and the device doesn't know it yet. It then requests its events again.
         if (!desk.Knows(call.EventId))
         {
             call.Push("onEventEnd", new JObject { ["EventId"] = call.EventId, ["Success"] = false });
@@ -21,7 +21,7 @@ internal sealed class TournamentService(TournamentDesk desk, StateShelf states) 
         call.Push(TournamentDesk.PushTopic, call.Action switch
         {
             "enroll" => desk.Enroll(call.Player, call.EventId),
-            // Nothing is kept of a device whose player has gone on elsewhere: there the prize is still to be had.
+            // If the player has continued on another device, nothing from this one is saved. The prize can still be claimed there.
             "claim" when states.IsElsewhere(call.Player, call.Device) => desk.StateOf(call.Player, call.EventId),
             "claim" => desk.Claim(call.Player, call.EventId),
             _ => throw Refusal.Malformed("there is no such action."),

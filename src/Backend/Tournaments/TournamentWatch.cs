@@ -6,7 +6,7 @@ using Nelvora.Backend.Watching;
 
 namespace Nelvora.Backend.Tournaments;
 
-/// <summary>Tells who is online when his round has ended, and when somebody has passed him.</summary>
+/// <summary>Tells players who are online when their round has ended, and when they were overtaken.</summary>
 internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, ErrorBook errors, TimeProvider clock) : BackgroundService
 {
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
@@ -29,7 +29,7 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, Er
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
-                // Or one event would take the whole backend from everybody.
+                // Otherwise one event could stop the whole backend.
                 errors.Note("tournaments", error);
             }
         }

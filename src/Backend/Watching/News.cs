@@ -21,7 +21,7 @@ internal sealed class News(
     private readonly Dictionary<string, Dictionary<string, (string Text, long Turn)>> _told = [];
     private readonly Dictionary<string, (string Text, long Turn)> _orders = [];
 
-    /// <summary>A page that was open before this start hears everything anew.</summary>
+    /// <summary>A page that was open before this start gets everything again.</summary>
     private long _turn = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
 
     public JObject Since(long happening, long figure, long turn)

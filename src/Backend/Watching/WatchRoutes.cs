@@ -9,7 +9,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Watching;
 
-/// <summary>Where devices tell what goes on, and where the status page asks for it.</summary>
+/// <summary>Receives events and metrics from devices, and serves them to the status page.</summary>
 internal static class WatchRoutes
 {
     private const int LargestText = 4 << 20;

@@ -82,7 +82,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         var next = _sequencesByKind[sequenceKind];
         Active.Pause();
         _isWaitingForPreviousSequenceToStopRunning |= Active.IsRunning;
-        // Daily levels lead back, too, though nobody is greeted after them.
+        // Daily levels also lead back to the lobby, but without a greeting.
         if (_activeSequenceKind is SequenceKind.Level or SequenceKind.Curtain && sequenceKind == SequenceKind.Lobby)
             _patience.Renew(next);
         _activeSequenceKind = sequenceKind;

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.ActionSequencer;
 
-/// <summary>Takes its actions from a provider that orders them anew whenever it likes.</summary>
+/// <summary>Takes its actions from a provider that may change their order at any time.</summary>
 public sealed class ExternallyProvidedActionSequence(IActionProvider provider) : IActionSequence
 {
     private IAction? _runningAction;

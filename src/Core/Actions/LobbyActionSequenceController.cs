@@ -80,7 +80,7 @@ public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvi
         _runnableOnceSanitizer.Sanitize(_actions);
     }
 
-    /// <summary>All badges and popups with news become one block where the first of them stood: pairs, lone badges together, lone popups.</summary>
+    /// <summary>Groups all badges and popups with news at the place of the first of them: first pairs, then single badges, then single popups.</summary>
     private void Regroup()
     {
         var news = _actions.FindAll(HasNews);

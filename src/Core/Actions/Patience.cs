@@ -76,7 +76,7 @@ internal sealed class Patience(ILobbySight? sight)
     public void NoteNewsElsewhere() => _hasNewsElsewhere = true;
 
     /// <param name="action">New in the lobby's queue.</param>
-    /// <param name="belongsToLobby">What may come on other screens, too, comes wherever the player is.</param>
+    /// <param name="belongsToLobby">If false, the action may run on any screen.</param>
     public void Watch(IAction action, bool belongsToLobby) => _queued.Add(new Guest(action, belongsToLobby));
 
     /// <summary>Runs before the queue goes on, and in each frame in which the queue is idle.</summary>

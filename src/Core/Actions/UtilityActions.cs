@@ -49,7 +49,7 @@ namespace Quillfen.Nelvora.ActionSequencer
     /// <summary>The same for something that the player must not miss.</summary>
     public sealed class OwedTaskGameAction(Func<Task> taskToExecute, int priority) : RunTaskGameAction(taskToExecute, priority), IOwed;
 
-    /// <summary>Marks a place in a sequence: its end tells that everything before it is done.</summary>
+    /// <summary>Marks a place in a sequence. When it runs, everything before it is done.</summary>
     public sealed class WaitForSequenceAction(int priority) : GameAction(priority)
     {
         public override void Run() => Complete();

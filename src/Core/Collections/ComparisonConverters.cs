@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Core.Collections;
 
-/// <summary>For comparing two records by their texts: an empty list and a missing one are the same.</summary>
+/// <summary>Used to compare two records by their JSON: an empty list and a missing one are equal.</summary>
 public sealed class EmptyListConverter<T> : JsonConverter
 {
     public override bool CanRead => false;

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.Foundation;
 
-/// <summary>Where pictures and bundles lie that don't ship with the game. Both end with a slash.</summary>
+/// <summary>The addresses of downloadable pictures and bundles. Both end with a slash.</summary>
 public interface IAssetsBackendConfiguration
 {
     string LegacyStaticUrl { get; }

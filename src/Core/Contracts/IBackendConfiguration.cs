@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.Foundation;
 
-/// <summary>Where the backend in use answers. It may move while the game runs: read it at each call.</summary>
+/// <summary>The addresses of the backend in use. They may change while the game runs, so read them at each call.</summary>
 public interface IBackendConfiguration
 {
     string ApiGatewayHostName { get; }

@@ -3,7 +3,7 @@ namespace Nelvora.Core.Contracts;
 /// <summary>The order in which a start brings the player's data up to date.</summary>
 public enum LocalDataPlace
 {
-    /// <summary>Before what has been waiting for the player is claimed.</summary>
+    /// <summary>Before waiting rewards are claimed.</summary>
     OldJourneys,
     Boosters,
     PreBoosters,
@@ -15,12 +15,12 @@ public enum LocalDataPlace
     StoreSales,
     WeeklyPass,
 
-    /// <summary>All others are done, but for the last.</summary>
+    /// <summary>After all others except the last.</summary>
     GoldenTilesOfThisStart,
     DailyReward,
 }
 
-/// <summary>Has something to bring up to date at each start: the player's data and the configuration are here, and nobody has seen them yet.</summary>
+/// <summary>Updates data at each start, when the player's data and the configuration are there, but before anything is displayed.</summary>
 public interface ILocalDataUpdate
 {
     LocalDataPlace Place { get; }

@@ -9,7 +9,7 @@ public interface INelvoMasterStatus
     /// <summary>The crowns of the present gem or, after the last one, the round.</summary>
     bool TryGetRoundProgress(out int progress);
 
-    /// <summary>For statistics about a level.</summary>
+    /// <summary>Adds data to statistics about a level.</summary>
     void AddRoundProgressStat(Dictionary<string, object> parameters);
 
     /// <summary>For statistics about the player. Values that are already in the dictionary stay.</summary>

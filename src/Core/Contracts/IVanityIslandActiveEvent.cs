@@ -13,7 +13,7 @@ public interface IVanityIslandActiveEvent
     void Register(string eventId, IVanityIslandData data, IVanityIslandTokens tokensController, IVanityIslandProgression progressionController);
     void UnRegister(string eventId);
 
-    /// <param name="source">What brought the player there, for reports.</param>
+    /// <param name="source">What has brought the player there, for reports.</param>
     void GoToIsland(string source);
     bool TryGetLevelTokensReward(int level, LevelDifficulty difficulty, out int amount);
 

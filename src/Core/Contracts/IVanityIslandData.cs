@@ -9,7 +9,7 @@ public interface IVanityIslandDataProvider
     bool HasVanityFtueBeenShown { get; }
     void MarkVanityFtueAsShown();
 
-    /// <summary>The event of the island that the player has built on, until he knows that it is gone.</summary>
+    /// <summary>The event of the island on which the player has built, until the player has been told that it has gone.</summary>
     string? Home { get; set; }
 }
 

@@ -19,7 +19,7 @@ public interface IWeeklyPass
 /// <summary>A win without a failed attempt pays most.</summary>
 public static class PassCups
 {
-    /// <param name="attempts">Before the level begins.</param>
+    /// <param name="attempts">The number of attempts before the level begins.</param>
     public static int GetClaimableCupsAccordingToRetryCountBeforeLevel(int attempts) => attempts switch { 0 => 3, 1 => 2, _ => 1 };
 
     /// <param name="attempt">The one that was won, counted from 1.</param>

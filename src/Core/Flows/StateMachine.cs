@@ -23,7 +23,7 @@ public abstract class State
     public void SetStateMachine(IStateChanger stateChanger) => StateMachine = stateChanger;
 }
 
-/// <summary>One state of each class, found by it.</summary>
+/// <summary>Has one state of each class.</summary>
 public sealed class StateMachine<T>(Container container) : IStateChanger where T : State
 {
     private readonly Dictionary<Type, T> _states = [];

@@ -30,7 +30,7 @@ public static partial class EngineApplication
     public static SystemLanguage SystemLanguage => DeviceInfo.Current.SystemLanguage;
     public static string DeviceUniqueIdentifier => Facts.Value.DeviceId;
 
-    // One name wherever the game runs: the backend's lists and figures have known the game by it since there were only phones.
+    // Always "android", since the backend's lists and statistics have used this name from the beginning.
     public static string PlatformName => "android";
     public static string DeviceOs => "Android";
 

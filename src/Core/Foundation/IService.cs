@@ -15,7 +15,7 @@ public interface IDataModel
     Task Load();
 }
 
-/// <summary>Shows the loading scene's chain once the root stands.</summary>
+/// <summary>Shows the loading scene when the root container is ready.</summary>
 public interface IEngineInitializer
 {
     Task Initialize();

@@ -8,7 +8,7 @@ namespace Modules.Booster.Scripts
         Magnet = 4,
     }
 
-    /// <summary>How far the player has been shown a booster that is free for a while.</summary>
+    /// <summary>How much the player has seen of the tutorial for an unlimited booster.</summary>
     public enum TutorialShowKind
     {
         None = 0,

@@ -65,7 +65,7 @@ public enum InventoryUpdateReason
 
 public static class InventoryUpdateReasons
 {
-    /// <summary>As analytics names it; nothing for an unknown reason.</summary>
+    /// <summary>Returns the name used in analytics, or null for an unknown reason.</summary>
     public static string? AsText(this InventoryUpdateReason reason) => reason switch
     {
         InventoryUpdateReason.Unknown => null,

@@ -5,7 +5,7 @@ public static class Purse
 {
     public const int Most = 999_999_999;
 
-    /// <summary>No date after it is beyond the calendar.</summary>
+    /// <summary>Later dates would be beyond the calendar.</summary>
     public static readonly TimeSpan Longest = TimeSpan.FromDays(3650);
 
     public static int Add(int owned, int more) => (int)Math.Clamp((long)owned + more, -Most, Most);

@@ -26,8 +26,8 @@ namespace Quillfen.Nelvora.LiveOps.Runtime.Data
     /// <param name="localPath">A look that ships with the game: then nothing is fetched.</param>
     public record LiveOpThemeData(string? Id, List<LiveOpThemeAssetData>? ClientAssets, string? localPath);
 
-    /// <param name="Name">What it is for: "popup", "icon", "info"…</param>
-    /// <param name="Url">Where its bundle lies.</param>
+    /// <param name="Name">Its purpose: "popup", "icon", "info"…</param>
+    /// <param name="Url">The address of its bundle.</param>
     public record LiveOpThemeAssetData(string Name, string Url);
 
     /// <summary>A moment at which the event may show its popup, and how often.</summary>
@@ -43,7 +43,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime
         string? Status => null;
     }
 
-    /// <summary>News of one event, for whoever watches it.</summary>
+    /// <summary>News about one event, for its observers.</summary>
     public interface ILiveOpsData
     {
         string EventId { get; set; }

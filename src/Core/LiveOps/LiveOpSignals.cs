@@ -6,10 +6,10 @@ namespace Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 /// <summary>A whole list has come: <see cref="LiveOpsResponse"/> for events, or the offers.</summary>
 public sealed class LiveOpsDataFetchedSignal<TResponse> : Signal<TResponse> where TResponse : class;
 
-/// <summary>The backend tells how things stand in some events.</summary>
+/// <summary>The backend has sent the state of some events.</summary>
 public sealed class OnLiveOpsStateDataUpdatedSignal<TResponse> : Signal<TResponse?> where TResponse : class;
 
-/// <summary>The list of events is to be asked for anew.</summary>
+/// <summary>Requests a new list of events.</summary>
 public sealed class UpdateLiveOpsSignal : Signal;
 
 /// <summary>Asks how things stand in the events of these ids.</summary>
@@ -28,5 +28,5 @@ public sealed class LiveOpsTypeInfoRegisteredSignal : Signal;
 
 public sealed record LiveOpsActivationReceivedPayload(string EventId, string ActivationDataJson);
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class LiveOpsActivationReceivedSignal : Signal<LiveOpsActivationReceivedPayload>;

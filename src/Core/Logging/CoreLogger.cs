@@ -21,19 +21,19 @@ public static class CoreLogger
 
     public static ELogType LogType { get; set; } = (ELogType)31;
 
-    /// <summary>The program was asked to tell what it does.</summary>
+    /// <summary>True if the program was started with --log.</summary>
     public static bool TellsAll { get; set; }
 
     public static event Action<LogMessageData>? OnLogMessage;
 
-    /// <summary>Once, on the main thread, before the first scene. After a new main loop it may be called again.</summary>
+    /// <summary>Called once on the main thread, before the first scene. After a new main loop, it may be called again.</summary>
     public static void Init()
     {
         _mainThreadDispatcher = SynchronizationContext.Current;
         _mainThreadId = Environment.CurrentManagedThreadId;
     }
 
-    /// <summary>From here on only these count, unless everything was asked for.</summary>
+    /// <summary>From now on, only these types are logged, unless everything was requested.</summary>
     public static void Restrict(ELogType types) => LogType = TellsAll ? LogType : types;
 
     public static void Log(string message, string? tag, object? context = null, PayloadBase? payload = null) =>

@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Logger.Services;
 
-/// <summary>Passes everything on, then tells who listens.</summary>
+/// <summary>Passes everything on, and then informs the listeners.</summary>
 public sealed class LogHandler(ILogHandler inner) : ILogHandler
 {
     public Action<LogKind, object?, string, object?[]>? LogMessageReceived { get; set; }

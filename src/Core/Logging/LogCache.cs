@@ -16,7 +16,7 @@ public interface ILogCacheService
     Task FlushCacheAsync();
 }
 
-/// <summary>As it is stored; the names are those of the file.</summary>
+/// <summary>The format of the file, whose property names can't change.</summary>
 public sealed class CachedLog
 {
     public string Message { get; set; } = "";

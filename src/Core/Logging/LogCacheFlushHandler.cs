@@ -5,7 +5,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Core.Logging;
 
-/// <summary>Once in a run, as soon as the game's data are there, sends what an earlier run could not.</summary>
+/// <summary>Once in a run, when the game's data is there, sends what earlier runs couldn't send.</summary>
 public sealed class LogCacheFlushHandler(LogCacheService cache, Lazy<IOfflineService> offlineService) : GameService
 {
     private bool _hasFlushed;

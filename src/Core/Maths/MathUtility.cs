@@ -9,7 +9,7 @@ public static class MathUtility
     /// <summary>The next lower multiple of the base.</summary>
     public static int BaseNumber(int number, int baseNumber) => baseNumber * (int)MathF.Floor((float)number / baseNumber);
 
-    /// <summary>From 0 up to but not including 360 degrees.</summary>
+    /// <summary>Returns an angle from 0 up to 360 degrees, without 360.</summary>
     public static float NormalizeAngle(float angle)
     {
         angle %= 360;
@@ -19,11 +19,11 @@ public static class MathUtility
         return angle < 360 ? angle : 0;
     }
 
-    /// <summary>Whether an angle lies on the way from the second bound up to the first, over 360 degrees if they are far apart.</summary>
+    /// <summary>Returns true if the angle is between the second bound and the first. If these are far apart, the range crosses 360 degrees.</summary>
     public static bool IsAngleBetween(float angle, float min, float max) =>
         max - min > 180 ? (angle >= max && angle <= 360) || (angle >= 0 && angle <= min) : angle >= max && angle <= min;
 
-    /// <summary>Whether an item, seen from above, lies between two neighbouring directions of a sorted list.</summary>
+    /// <summary>Returns true if the item, seen from above, is between two neighbouring directions of a sorted list.</summary>
     public static bool IsItemInCorner(Vector3 center, Vector3 item, List<float>? cornerAngles)
     {
         if (cornerAngles is not { Count: >= 2 })

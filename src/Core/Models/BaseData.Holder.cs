@@ -29,7 +29,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
     /// <summary>Takes over what was kept before there were models.</summary>
     public virtual void ConvertOldDataIfExist() { }
 
-    /// <summary>Reads the record anew; without one the model starts fresh. Either is written back.</summary>
+    /// <summary>Reads the record again. Without one, the model starts empty. It is written back in both cases.</summary>
     public static T LoadData(bool convertOldData)
     {
         var stored = ReadRecord();

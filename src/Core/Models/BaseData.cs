@@ -26,14 +26,17 @@ public static class BaseData
     /// </summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 
-    /// <summary>As <see cref="SaveTogether"/>, for what has a price, or is tried again later: if the work throws, all that it has saved is as before, on the disk and in the models.</summary>
+    /// <summary>
+    /// Like <see cref="SaveTogether"/>, for things that have a price, or are tried again later: if the work throws, everything that it has saved is undone, on
+    /// the disk and in the models.
+    /// </summary>
     public static void SaveOrUndo(Action work) => PlayerPrefs.Current.AllOrNothing(work);
 
     /// <summary>The holder of a model's class, whether it was used already or not.</summary>
     public static IBaseData? HolderOf(Type modelType) =>
         ReflectionUtility.GetImplementingTypes(typeof(BaseData<,>), modelType).Select(InstanceOf).Cast<IBaseData>().FirstOrDefault();
 
-    /// <summary>All holders that do something else as well, those of later modules too.</summary>
+    /// <summary>All holders of this type, including those of later modules.</summary>
     public static IEnumerable<T> HoldersThatAre<T>() => ReflectionUtility.GetImplementingTypes(typeof(T)).Select(InstanceOf).Cast<T>();
 
     private static object? InstanceOf(Type holder) =>

@@ -22,5 +22,5 @@ public interface ISaveLoadData<T>
     void Save(T model);
 }
 
-/// <summary>A model was written; tells its class.</summary>
+/// <summary>Sent after a model was written. Carries its class.</summary>
 public sealed class LegacyDataModelSavedSignal : Signal<Type>;

@@ -130,7 +130,7 @@ public sealed class ObjectPoolContext<T>(ILogger logger, IObjectPoolContextConfi
         return created;
     }
 
-    /// <summary>Somebody may have destroyed one while it lay here.</summary>
+    /// <summary>The object may have been destroyed while it was in the pool.</summary>
     private static T? TakeLiving(Queue<T> idle)
     {
         while (idle.TryDequeue(out var next))

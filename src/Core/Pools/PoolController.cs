@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Controllers;
 
-/// <summary>Copies of one template object, kept below a container while nobody uses them.</summary>
+/// <summary>Copies of a template object, kept below a container while they aren't in use.</summary>
 public sealed partial class PoolController
 {
     private readonly List<SceneObject> _activeObjects = [];

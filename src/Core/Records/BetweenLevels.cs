@@ -2,7 +2,7 @@ using Quillfen.Nelvora.Common.Common.BetweenLevels.Data;
 
 namespace Quillfen.Nelvora.Common.Common.BetweenLevels.Data
 {
-    /// <summary>Something a feature may show between two levels. The texts given to both tell the moment.</summary>
+    /// <summary>Something that a feature may show between two levels. Both functions get the name of the moment.</summary>
     public sealed record BetweenLevelEventData(string Id, int Priority, Func<string, bool>? ShouldShowFunc, Action<string>? ShowAction);
 }
 

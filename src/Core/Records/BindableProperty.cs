@@ -5,10 +5,10 @@ public sealed class BindableProperty<T>
 {
     private T _value = default!;
 
-    /// <summary>On every set, also to the same value.</summary>
+    /// <summary>Raised on every set, even if the value stays the same.</summary>
     public event Action<T>? ValueChanged;
 
-    /// <summary>Only when the value is another.</summary>
+    /// <summary>Raised only if the value has changed.</summary>
     public event Action<T>? OnValueChanged;
 
     public T Value

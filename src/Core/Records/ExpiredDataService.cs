@@ -41,7 +41,7 @@ public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[
     }
 }
 
-/// <summary>Where an installation came from, as the attribution tells it.</summary>
+/// <summary>Where an installation came from, according to the attribution service.</summary>
 public sealed class AppsFlyerAttributionData
 {
     public string AfStatus { get; set; } = "";

@@ -94,7 +94,7 @@ public sealed class PurchaseActions(
     public Action? onPurchaseCompletedScreenClosedAction = onPurchaseCompletedScreenClosedAction;
     public Dictionary<string, object>? AdditionalAnalyticParams = additionalAnalyticParams;
 
-    /// <summary>No more of it is to be had: nobody pays again while what he has paid for is on its way.</summary>
+    /// <summary>True for a product that can be bought only once. It can't be bought again while a payment for it is pending.</summary>
     public bool IsBoughtOnce { get; init; }
 
     public PurchaseActions(PurchaseActions other) : this(other.productId, other.onSuccessSprite, other.onPurchaseSuccessAction,

@@ -63,7 +63,7 @@ public sealed class CollectedGenericRewardsDataHandler
     public List<GenericRewardsPayloadData> GenericRewards => [.. _rewards.Values];
 
     /// <param name="payload">A later one with the same id takes the place of the earlier.</param>
-    /// <param name="contentIds">The rewards that lie in its chests.</param>
+    /// <param name="contentIds">The rewards in its chests.</param>
     public void AddCollectedRewardsPayloads(GenericRewardsPayloadData payload, List<string>? contentIds)
     {
         var id = payload.RewardId ?? "";

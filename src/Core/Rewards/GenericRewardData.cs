@@ -3,7 +3,7 @@ using Modules.Gift.Scripts;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Coins, lives, boosters, or a currency that only its name tells.</summary>
+/// <summary>Coins, lives, boosters, or a currency that is identified by its name.</summary>
 public class GenericRewardData : IGenericRewardData, ICollectedGenericRewardData
 {
     public const string Basic = "basic", Dynamic = "dynamic";

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Ostrel.Patterns.Singleton;
 
-/// <summary>A component that exists once: found in the loaded scenes, or else made when it is first asked for.</summary>
+/// <summary>A component with a single instance, which is found in the loaded scenes or created when it is first needed.</summary>
 public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>, new()
 {
     private static T? _instance;

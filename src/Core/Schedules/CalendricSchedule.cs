@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 
 /// <summary>One entry of a week's plan, in UTC.</summary>
 /// <param name="StartedMinutes">After midnight.</param>
-/// <param name="Payload">What runs then.</param>
+/// <param name="Payload">The data that is valid at that time.</param>
 public sealed record ScheduleConfigModel<T>(DayOfWeek StartedDay, int DurationInHours, int StartedMinutes, T Payload);
 
 /// <summary>The event that runs now, and the next one.</summary>

@@ -44,7 +44,7 @@ public interface IScheduleUpdater<T> where T : ISchedule
     bool ShouldUpdate(DateTime now);
 }
 
-/// <summary>Knows this time and the next, and tells when the next has become this.</summary>
+/// <summary>Knows the current period and the next one, and reports when the next one begins.</summary>
 public sealed class WeeklyScheduleUpdater(
     WeeklySchedule? schedule, WeeklySchedule? nextSchedule, IScheduler<WeeklySchedule> scheduler, int updateIntervalAsMilliSeconds, bool autoUpdate)
     : IScheduleUpdater<WeeklySchedule>

@@ -10,15 +10,15 @@ using News = Nelvora.Core.Signals.Signal;
 
 namespace Core.Signal
 {
-    /// <summary>The backend has told what is needed before a login.</summary>
+    /// <summary>The backend has sent the values that are needed before the login.</summary>
     public sealed class ClientConfigArrivedSignal : News;
-    /// <summary>Near the end of the start, when the player and all that hangs on him are known: not at the login itself.</summary>
+    /// <summary>Sent near the end of the start, when the player and all related data are known. The login itself is earlier.</summary>
     public sealed class OnAuthenticationFinishedSignal : News;
     /// <summary>The login has brought a configuration; the line to the backend opens after it.</summary>
     public sealed class OnProfileFetchedSignal : News;
     /// <summary>The stored data is loaded: the start is nearly over.</summary>
     public sealed class GameDataLoadedSignal : News;
-    /// <summary>Another visit has begun. Nobody in the game hears it.</summary>
+    /// <summary>Another visit has begun. The game itself has no listener for it.</summary>
     public sealed class OnSessionChangedSignal : News;
     /// <summary>True when the window is in front.</summary>
     public sealed class OnApplicationFocusSignal : Signal<bool>;
@@ -28,17 +28,17 @@ namespace Core.Signal
     public sealed class InternetStatusChangedSignal : Signal<bool>;
     /// <summary>Whether the connection is weak, and the name of the part that has noticed it.</summary>
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
-    /// <summary>There has been no line for a while; with who has noticed.</summary>
+    /// <summary>There has been no connection for a while. Carries the name of the part that has noticed it.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;
     /// <summary>Carries the old and the new state. Code that asks for the state while the signal is sent still gets the old one.</summary>
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;
-    /// <summary>The game begins anew, without a new start of the program.</summary>
+    /// <summary>The game restarts within the same process.</summary>
     public sealed class GameRestartSignal : News;
     /// <summary>The first screen that the player sees is ready.</summary>
     public sealed class LoadingPanelDisableSignal : News;
     /// <summary>The curtain is open.</summary>
     public sealed class OnLevelShownSignal : News;
-    /// <summary>Won, left or begun anew.</summary>
+    /// <summary>The level was won, left or restarted.</summary>
     public sealed class LevelAttemptOverSignal : News;
     public sealed class LevelWonSignal : News;
     /// <summary>While a win is being saved: the progress before it and after it.</summary>
@@ -46,7 +46,7 @@ namespace Core.Signal
     /// <summary>The number and name of a step on the way to the win screen. Lessons about what stands in the way end with the first.</summary>
     public sealed class LevelWinStepSignal : Signal<int, string>;
     public sealed class TriggerLevelWinSignal : News;
-    /// <summary>The lobby's play button. Nobody in the game hears it.</summary>
+    /// <summary>The lobby's play button was tapped. The game itself has no listener for it.</summary>
     public sealed class LevelStartHomeClickedSignal : News;
     public sealed class RefreshPlayButtonUISignal : News;
     public sealed class MultiplierRewardClaimedSignal : News;
@@ -60,15 +60,15 @@ namespace Core.Signal
     public sealed class ClosePreBoosterPopUpSignal : News;
     public sealed class ReopenPreBoosterPopUpSignal : News;
     public sealed class BoosterUsedSignal : News;
-    /// <summary>The lesson's own booster was tapped. Nobody in the game hears it.</summary>
+    /// <summary>The booster of the tutorial was tapped. The game itself has no listener for it.</summary>
     public sealed class BoosterTutorialClickedSignal : Signal<BoosterType>;
-    /// <summary>A lesson about a booster begins. Nobody in the game hears it.</summary>
+    /// <summary>A tutorial for a booster begins. The game itself has no listener for it.</summary>
     public sealed class PreventUseBoosterSignal : News;
-    /// <summary>The player wants to buy what he has none of, before a level.</summary>
+    /// <summary>The player wants to buy a booster before a level, since there is none left.</summary>
     public sealed class PreboosterPurchaseIconClicked : News;
     /// <summary>The page of the lobby's menu.</summary>
     public sealed class NavigationMenuChangedSignal : Signal<int>;
-    /// <summary>True on the island, false after it. Nobody in the game hears it.</summary>
+    /// <summary>True on the island, false after it. The game itself has no listener for it.</summary>
     public sealed class EnableUIMultiTouchSignal : Signal<bool>;
     public sealed class DisplayBubbleMessageSignal : Signal<BubbleDisplayerInfo>;
     public sealed class DisplayDynamicX2BubbleMessageSignal : Signal<BubbleDisplayerInfo>;
@@ -84,26 +84,26 @@ namespace Core.Signal
     public sealed class CalendricWinStreakOnlineSpecialEventCreatedSignal : Signal<OnlineSpecialEvent>;
     public sealed class CalendricWinStreakLevelCompletedSignal : News;
     public sealed class CalendricWinStreakResetWinStreakSignal : News;
-    /// <summary>All prizes of a weekly pass are claimed. Nobody in the game hears it.</summary>
+    /// <summary>All prizes of a weekly pass are claimed. The game itself has no listener for it.</summary>
     public sealed class OnNelvoPassCompleteSignal : News;
     public sealed class NelvoMasterPlayerProgressUpdatedSignal : News;
     public sealed class EnterNelvoMasterFlowSignal : Signal<EnterNelvoMastersFlowStep>;
     public sealed class EnterNelvoMastersSignal : Signal<bool>;
     public sealed class NelvoMasterEnterAnimationStartSignal : News;
-    /// <summary>Nobody in the game hears it, nor the next.</summary>
+    /// <summary>The game itself has no listener for this signal and the next one.</summary>
     public sealed class OnNelvoMasterLeaderBoardOpenSignal : News;
     public sealed class OnNelvoMasterLeaderBoardClosedSignal : News;
-    /// <summary>The lobby shows what it has for who has just come.</summary>
+    /// <summary>The lobby begins to show its popups for a new visit.</summary>
     public sealed class WelcomeManagerStartSignal : News;
     /// <summary>That is over.</summary>
     public sealed class WelcomeManagerEndSignal : News;
-    /// <summary>The lobby has shown what it had for who comes back from a level.</summary>
+    /// <summary>The lobby has shown everything for the return from a level.</summary>
     public sealed class LobbyReturnActionsEndSignal : News;
 
-    /// <summary>With the page that the lobby shows.</summary>
+    /// <summary>Carries the page that the lobby shows.</summary>
     public sealed class ReturnToLobbyScreenSignal : Signal<int>;
 
-    /// <summary>By the lesson's id, like the next.</summary>
+    /// <summary>By the tutorial's id, like the next one.</summary>
     public sealed class LobbyTutorialDisplayedSignal : Signal<string>;
     public sealed class LobbyTutorialCompletedSignal : Signal<string>;
     /// <summary>The lesson's id, the step and where it was seen, like the next.</summary>
@@ -122,7 +122,7 @@ namespace Data.DataBaseNS.RemoteDataNS
 
 namespace Modules.Booster.Scripts
 {
-    /// <summary>The player wants to buy what he has none of, in a level. Nobody in the game hears any of the four.</summary>
+    /// <summary>The player wants to buy a booster in a level, since there is none left. The game itself has no listener for any of the four.</summary>
     public sealed class CompassButtonSignal : News;
     public sealed class TimeFreezeButtonSignal : News;
     public sealed class SizeIncreaseButtonSignal : News;
@@ -131,7 +131,7 @@ namespace Modules.Booster.Scripts
 
 namespace Modules.Prebooster.Analytics
 {
-    /// <summary>The player wants to buy what he has none of, before a level.</summary>
+    /// <summary>The player wants to buy a booster before a level, since there is none left.</summary>
     public sealed class PreBoosterButtonSignal : Signal<PreBoosterKind>;
 }
 
@@ -143,7 +143,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
 namespace Quillfen.Nelvora.Common.Common
 {
-    /// <summary>The same tap as PreBoosterButtonSignal, by kind. Nobody in the game hears any of the three.</summary>
+    /// <summary>The same tap as PreBoosterButtonSignal, by kind. The game itself has no listener for any of the three.</summary>
     public sealed class LightningPreBoosterButtonSignal : News;
     public sealed class HourglassPreBoosterButtonSignal : News;
     public sealed class XpExtraPreBoosterButtonSignal : News;
@@ -151,7 +151,7 @@ namespace Quillfen.Nelvora.Common.Common
 
 namespace Quillfen.Nelvora.Common.Common.Signal
 {
-    /// <summary>The backend has told which events run.</summary>
+    /// <summary>The backend has sent the list of running events.</summary>
     public sealed class AllEventsUpdatedSignal : News;
     /// <summary>Whether the popup before a level is open.</summary>
     public sealed class PreLevelVisibilityStatusChangedSignal : Signal<bool>;
@@ -170,7 +170,7 @@ namespace Quillfen.Nelvora.Configuration
 
 namespace Quillfen.Nelvora.Iap
 {
-    /// <summary>The platform's store has told its products.</summary>
+    /// <summary>The platform's store has sent its products.</summary>
     public sealed class StoreProductsUpdatedSignal : News;
 }
 

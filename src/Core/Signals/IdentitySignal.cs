@@ -9,7 +9,7 @@ public abstract class IdentitySignal<TKey> : BaseSignal where TKey : notnull
 
     public void Unsubscribe(TKey key, Action handler)
     {
-        // Each event has an id of its own: a game that runs for weeks would keep them all.
+        // Removes empty lists. Each event has its own id, so a game that runs for weeks would collect them.
         if (_events.TryGetValue(key, out var list) && (_events[key] = list - handler) == null)
             _events.Remove(key);
     }

@@ -11,8 +11,8 @@ public sealed class Listeners
     private Action? _stop;
     private CancellationTokenRegistration _untilRunEnds;
 
-    /// <param name="handler">A method that takes what the signal tells, or only the signal itself: then the key doesn't count.</param>
-    /// <param name="key">For signals that reach only those who ask for the same key.</param>
+    /// <param name="handler">A method with the signal's parameters, or with the signal itself. In the second case, the key isn't used.</param>
+    /// <param name="key">Only needed for signals that are sent to listeners with the same key.</param>
     public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new()
     {
         // Signals live longer than a run of the game. A listener that was never ended would react in the next run, too, and keep the old game in memory.

@@ -19,7 +19,7 @@ public static class SignalBus
 
     public static TSignal Get<TSignal>() where TSignal : ISignal, new() => Bus.Get<TSignal>();
 
-    /// <summary>For a signal class that data names.</summary>
+    /// <summary>For a signal class whose name comes from data.</summary>
     public static ISignal Get(Type signalType) =>
         typeof(ISignal).IsAssignableFrom(signalType)
             ? Bus.Get(signalType)

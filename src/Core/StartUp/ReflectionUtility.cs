@@ -19,7 +19,7 @@ public static class ReflectionUtility
     /// <summary>Modules that report on the others and take no part in their wiring.</summary>
     public static readonly string[] IgnoredAssemblies = ["Metrics", "CoralogixReporter.Runtime"];
 
-    /// <summary>Before the first query; one that is named again stays where it was.</summary>
+    /// <summary>Must be called before the first query. An assembly that is added again keeps its place.</summary>
     public static void Register(params IEnumerable<Assembly> assemblies)
     {
         lock (Gate)
@@ -58,7 +58,7 @@ public static class ReflectionUtility
         Type baseType, bool includeBaseType = false, bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) =>
         Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => (includeBaseType || type != baseType) && InheritsOrImplements(type, baseType));
 
-    /// <summary>Only those whose direct base class is made for the given type.</summary>
+    /// <summary>Returns only types whose direct base class is constructed with the given type.</summary>
     public static IEnumerable<Type> GetImplementingTypes(
         Type baseType, Type genericType, bool includeBaseType = false, bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) =>
         GetImplementingTypes(baseType, includeBaseType, includeInterfaces, includeAbstractTypes, assembly)
@@ -80,7 +80,7 @@ public static class ReflectionUtility
         return types.OrderBy(type => Array.IndexOf(assemblies, type.Assembly)).ThenBy(static type => type.FullName, StringComparer.Ordinal);
     }
 
-    /// <summary>For a generic definition the chain of base classes counts, not the interfaces.</summary>
+    /// <summary>For a generic definition, checks the base classes, but not the interfaces.</summary>
     public static bool InheritsOrImplements(Type checkedType, Type baseType)
     {
         if (!baseType.IsGenericType)

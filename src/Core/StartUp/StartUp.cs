@@ -10,7 +10,7 @@ namespace Nelvora.Core.StartUp;
 public static class StartUp
 {
     /// <param name="host">Runs it.</param>
-    /// <param name="plays">Whether the scene that comes first belongs to the game. Usually it does.</param>
+    /// <param name="plays">Returns true if the first scene belongs to the game, which is the default.</param>
     public static void HookInto(GameHost host, Func<bool>? plays = null)
     {
         host.OnStart(StartMoment.Earliest, () =>

@@ -19,7 +19,7 @@ public static class NameListUtils
 
     public static string GetRandomName() => CurrentNamesList.names[GameRandom.Shared.Range(0, CurrentNamesList.names.Count)];
 
-    /// <summary>Each name of the list at most once.</summary>
+    /// <summary>Returns each name of the list at most once.</summary>
     public static List<string> GetRandomNames(int n)
     {
         RefuseMoreThanThereAre(n);
@@ -59,7 +59,7 @@ public static class NameListUtils
         return name.Length > LongestUserName ? name[..LongestUserName] : name;
     }
 
-    /// <summary>User names take two each: when the list is used up, it begins anew.</summary>
+    /// <summary>A user name consists of two names. When all are used up, the list starts again.</summary>
     private static string Draw(List<string> left)
     {
         if (left.Count == 0)

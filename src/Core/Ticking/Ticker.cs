@@ -3,7 +3,7 @@ using Nelvora.Core.Ticking;
 
 namespace Modules.NelvoRoyale.Scripts.Logic;
 
-/// <summary>Calls back once when less than a second is left, also if the game was away meanwhile.</summary>
+/// <summary>Calls back once when less than a second is left, even if the game was in the background.</summary>
 public sealed class Ticker : IDisposable
 {
     private DateTime _finishTime = DeviceClock.UtcNow;

@@ -7,7 +7,7 @@ public static partial class DateTimeExtensions
 {
     private const int LosAngelesHours = 8;
 
-    /// <summary>Any public site that tells the date in its answers. The game itself goes by its backend's time, and asks none.</summary>
+    /// <summary>Any public site whose answers contain the date. The game itself uses the backend's time, and asks no site.</summary>
     public static Uri RemoteClock { get; set; } = new("https://www.wikipedia.org/");
 
     public static long ToUnixTimeMilliseconds(this DateTime dateTime) => new DateTimeOffset(dateTime).ToUnixTimeMilliseconds();

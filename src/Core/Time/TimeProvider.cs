@@ -18,7 +18,7 @@ public abstract class TimeProvider
         ApplyReceivedServerTime(new DateTimeOffset(DeviceClock.Now).ToUnixTimeMilliseconds());
     }
 
-    /// <summary>For code that isn't injected.</summary>
+    /// <summary>For code that can't use injection.</summary>
     public static TimeProvider Current
     {
         get => _current ??= new DefaultTimeProvider();

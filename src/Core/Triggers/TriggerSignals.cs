@@ -27,5 +27,5 @@ public sealed class LoadingFinishedSignal : Signal;
 public sealed class LocalizationUpdatedSignal : Signal;
 public sealed class LevelPreAttemptSignal : Signal;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class EnterLevelCurtainShownSignal : Signal;

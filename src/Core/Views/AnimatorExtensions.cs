@@ -12,7 +12,7 @@ public static class AnimatorExtensions
         return applyAnimatorSpeed && animator.Speed != 0 ? length / animator.Speed : length;
     }
 
-    /// <summary>Done when the rest of the clip has passed, in game time and whatever the animator's speed.</summary>
+    /// <summary>Ends when the rest of the clip has passed in game time, whatever the animator's speed is.</summary>
     public static Task PlayAsync(this Animator animator, string stateAndAnimationName, float normalizedTime)
     {
         var length = animator.AnimationLength(stateAndAnimationName);

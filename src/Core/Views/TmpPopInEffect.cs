@@ -21,14 +21,14 @@ public sealed class TmpPopInEffect : Component
     public AnimationCurve letterPopUpCurve { get; set; } = new(new CurveKey(0, 0, 3, 3), new CurveKey(0.65f, 1.2f), new CurveKey(1, 1));
     public float letterPopUpTime { get; set; } = 0.2f;
 
-    /// <summary>From the start of one letter to that of the next.</summary>
+    /// <summary>The time between the starts of two letters.</summary>
     public float letterChangeTime { get; set; } = 0.3f;
 
-    /// <summary>How high the line stands, from the left edge at 0 to the right one at 1.</summary>
+    /// <summary>The height of the line, from the left edge (0) to the right edge (1).</summary>
     public AnimationCurve VertexCurve { get; set; } = new();
     public float CurveScale { get; set; } = 1;
 
-    /// <summary>For the words of a ribbon, which are bent as it is.</summary>
+    /// <summary>Bends the text like the ribbon below it.</summary>
     public static TmpPopInEffect OnRibbon(float height) => new()
     {
         initalSize = 1,

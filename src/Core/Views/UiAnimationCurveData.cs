@@ -12,7 +12,7 @@ public sealed class UiAnimationCurveData : GameItem
     public AnimationCurve PopUpEntranceCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
     public Ease PopUpEntranceEase = Ease.OutElastic;
 
-    /// <summary>How dark the screen behind becomes.</summary>
+    /// <summary>The opacity of the dark background.</summary>
     public float BackGroundAlpha = 0.4f, BackGroundFadeInStartPosition = 0.1f, BackGroundFadeInDuration = 0.3f;
 
     /// <summary>The panel's size while it leaves.</summary>

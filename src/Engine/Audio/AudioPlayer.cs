@@ -105,7 +105,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     /// <summary>While its window is minimised the game is silent, and every sound goes on from where it was.</summary>
     private bool IsHeld => _host is { IsPaused: true };
 
-    /// <summary>One sound several times at once would only be a louder one.</summary>
+    /// <summary>The same sound several times at once would only be louder.</summary>
     private int CountJustBegun(SoundClip clip)
     {
         var count = 0;
@@ -130,7 +130,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         return true;
     }
 
-    /// <summary>Where there is no sound card, Linux would fill the terminal, though one line says enough.</summary>
+    /// <summary>Without a sound card, Linux would print many messages, although one line is enough.</summary>
     private static unsafe void HushSystem()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set))

@@ -16,14 +16,20 @@ public static class Instruments
 
     private static float Sin(float turns) => MathF.Sin(turns * MathF.Tau);
 
+    /// <summary>One partial of a struck sound. The larger <paramref name="fading"/> is, the sooner it is gone.</summary>
+    private static float Partial(float turns, float loudness, float time, float fading) => loudness * Sin(turns) * MathF.Exp(-time * fading);
+
     /// <summary>A wooden bar: the fourth harmonic dies at once.</summary>
     public static float Marimba(float f, float t, float length) =>
-        Attack(t, 0.002f) * (Sin(f * t) * MathF.Exp(-t * 6) + 0.35f * Sin(f * 4 * t) * MathF.Exp(-t * 18) + 0.08f * Sin(f * 10 * t) * MathF.Exp(-t * 45));
+        Attack(t, 0.002f) * (Partial(f * t, 1, t, 6) + Partial(f * 4 * t, 0.35f, t, 18) + Partial(f * 10 * t, 0.08f, t, 45));
 
     /// <summary>A small bell. Its high partials only sound briefly at the start.</summary>
     public static float Bell(float f, float t, float length) =>
-        Attack(t, 0.003f) * (0.6f * Sin(f * t) * MathF.Exp(-t * 4) + 0.2f * Sin(f * 2.005f * t) * MathF.Exp(-t * 7)
-            + 0.1f * Mild(f * 3.01f) * Sin(f * 3.01f * t) * MathF.Exp(-t * 16) + 0.06f * Mild(f * 5.2f) * Sin(f * 5.2f * t) * MathF.Exp(-t * 30));
+        Attack(t, 0.003f) * (
+            Partial(f * t, 0.6f, t, 4)
+            + Partial(f * 2.005f * t, 0.2f, t, 7)
+            + Partial(f * 3.01f * t, 0.1f * Mild(f * 3.01f), t, 16)
+            + Partial(f * 5.2f * t, 0.06f * Mild(f * 5.2f), t, 30));
 
     /// <summary>A plucked string: higher partials die first.</summary>
     public static float Pluck(float f, float t, float length)
@@ -37,7 +43,7 @@ public static class Instruments
     /// <summary>A string of nylon, plucked at a fifth of its length: the fifth partial is missing, and a hand ends the note.</summary>
     public static float Guitar(float f, float t, float length)
     {
-        // Each partial comes from the two below it, and dies a little faster: a song has many strings.
+        // Each partial is calculated from the two before it, and fades a little faster. This is quick, since a song has many strings.
         var (below, partial, twice) = (0f, Sin(f * t), 2 * Sin(f * t + 0.25f));
         var (left, faster, sum) = (MathF.Exp(-t * 2.5f), MathF.Exp(-t * 0.7f), 0f);
         for (var i = 1; i <= _plucked.Length; i++)
@@ -56,8 +62,11 @@ public static class Instruments
     }
 
     /// <summary>Small speakers only give its upper tones, which the ear completes.</summary>
-    public static float Bass(float f, float t, float length) =>
-        (0.7f * Sin(f * t) + 0.45f * Sin(f * 2 * t) * MathF.Exp(-t * 3) + 0.2f * Sin(f * 3 * t) * MathF.Exp(-t * 5)) * Attack(t, 0.006f) * MathF.Exp(-t * 2.2f) * Release(t, length, 0.05f);
+    public static float Bass(float f, float t, float length)
+    {
+        var body = 0.7f * Sin(f * t) + Partial(f * 2 * t, 0.45f, t, 3) + Partial(f * 3 * t, 0.2f, t, 5);
+        return body * Attack(t, 0.006f) * MathF.Exp(-t * 2.2f) * Release(t, length, 0.05f);
+    }
 
     /// <summary>A breath at the start; held notes begin to sway.</summary>
     public static float Flute(float f, float t, float length)
@@ -83,15 +92,19 @@ public static class Instruments
 
     /// <summary>A knock on a box.</summary>
     public static float Wood(float f, float t, float length) =>
-        Attack(t, 0.001f) * (Sin(f * t) * MathF.Exp(-t * 28) + 0.5f * Sin(f * 2.57f * t) * MathF.Exp(-t * 50) + 0.4f * Noise(t) * MathF.Exp(-t * 120));
+        Attack(t, 0.001f) * (Partial(f * t, 1, t, 28) + Partial(f * 2.57f * t, 0.5f, t, 50) + 0.4f * Noise(t) * MathF.Exp(-t * 120));
 
     /// <summary>Links that hit each other: partials that fit no scale.</summary>
     public static float Chain(float f, float t, float length) =>
         Attack(t, 0.001f) * (Sin(f * t) + 0.8f * Sin(f * 1.47f * t) + 0.6f * Sin(f * 2.09f * t) + 0.5f * Sin(f * 2.83f * t)) * 0.4f * MathF.Exp(-t * 22);
 
     /// <summary>Something thin that breaks: a crackle over a high ring.</summary>
-    public static float Ice(float f, float t, float length) =>
-        (Drift(t * 2600) > 0.45f ? Drift(t * 9000) : 0) * 0.8f * MathF.Exp(-t * 12) + 0.35f * Sin(f * t) * Sin(f * 1.52f * t) * MathF.Exp(-t * 14);
+    public static float Ice(float f, float t, float length)
+    {
+        var crackle = Drift(t * 2600) > 0.45f ? Drift(t * 9000) : 0;
+        var ring = 0.35f * Sin(f * t) * Sin(f * 1.52f * t);
+        return 0.8f * crackle * MathF.Exp(-t * 12) + ring * MathF.Exp(-t * 14);
+    }
 
     /// <summary>A soft burst, more felt than heard.</summary>
     public static float Boom(float f, float t, float length) =>

@@ -11,7 +11,7 @@ public static class Loudness
         var blocks = new double[samples.Length / 2 / Block + BlocksHeardAsOne];
         for (var side = 0; side < 2; side++)
         {
-            // As broadcasters weigh it (ITU-R BS.1770).
+            // The weighting that broadcasters use (ITU-R BS.1770).
             var head = new Filter(1.53084123, -2.65098000, 1.16907908, -1.66365511, 0.71259543);
             var deep = new Filter(1, -2, 1, -1.98916967, 0.98919904);
             for (var i = side; i < samples.Length; i += 2)

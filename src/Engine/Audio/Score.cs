@@ -28,10 +28,10 @@ public sealed record Score
     public float EchoDelay { get; init; }
     public float EchoShare { get; init; } = 0.3f;
 
-    /// <summary>How much of the room around it is heard.</summary>
+    /// <summary>The strength of the echo.</summary>
     public float Room { get; init; }
 
-    /// <summary>Read at once, so that a wrong note tells itself.</summary>
+    /// <summary>Reads the whole score at once, so that a wrong note is reported immediately.</summary>
     public SoundClip ToClip(string name)
     {
         var parts = Parts.ConvertAll(text => ScorePart.Read(text, Phrases, name));
@@ -139,7 +139,7 @@ internal sealed class ScorePart
         Steps += length;
     }
 
-    /// <summary>c4 is the middle of the keyboard, 60; # and b stand after the letter.</summary>
+    /// <summary>c4, the middle of the keyboard, is 60. # and b follow the letter.</summary>
     private static float KeyOf(string name)
     {
         var half = "c d ef g a b".IndexOf(name[0]);

@@ -5,7 +5,7 @@ public sealed class SoundClip
 {
     public const int Rate = 44100;
 
-    /// <summary>All at once, they would keep the pool from the files that a start is waiting for.</summary>
+    /// <summary>If all were rendered at once, files that the start needs would have to wait for the thread pool.</summary>
     private static readonly TaskFactory Renderers = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
 
     private readonly Lazy<Task> _made;
@@ -21,7 +21,7 @@ public sealed class SoundClip
     public int Frames { get; }
     public float Seconds => Frames / (float)Rate;
 
-    /// <summary>Done when there is something to hear. Nothing is rendered before somebody asks: without a sound card nobody does.</summary>
+    /// <summary>Ends when the sound is ready. Sounds are rendered on request, so never without a sound card.</summary>
     public Task Made => _made.Value;
     internal float[] Samples => Made.IsCompleted ? _samples ?? [] : [];
 

@@ -82,7 +82,7 @@ public sealed class Voice
 
     private bool IsStill(bool isHeld) => (IsPaused || isHeld) && _hasBegun && _heard < 0.001f;
 
-    /// <summary>As if it were heard.</summary>
+    /// <summary>Runs as if it were audible.</summary>
     internal void RunUnheard(int frames)
     {
         if (!IsPaused)

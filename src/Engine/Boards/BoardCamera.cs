@@ -4,7 +4,7 @@ namespace Nelvora.Engine.Boards;
 
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    /// <summary>Where it meets a level plane; nothing if it runs along it or away.</summary>
+    /// <summary>Returns the point where the ray meets a horizontal plane, or null if it runs parallel to it or away from it.</summary>
     public Vector3? OnHeight(float y)
     {
         var way = (y - Origin.Y) / Direction.Y;
@@ -27,7 +27,7 @@ public sealed class BoardCamera
     /// <summary>Degrees from the lower to the upper edge.</summary>
     public float FieldOfView { get; set; } = 34;
 
-    /// <summary>How much of the ground is seen from left to right, in the middle of the picture.</summary>
+    /// <summary>The visible width of the ground in the middle of the picture.</summary>
     public float Width { get; set; } = 19.6f;
     public float Distance => Width / Screen.X * Screen.Y / 2 / MathF.Tan(FieldOfView * MathF.PI / 360);
 
@@ -37,7 +37,7 @@ public sealed class BoardCamera
     /// <summary>Frames a board for a window as narrow as a phone's. From there a wider one sees more at the sides, and as much of the board's length.</summary>
     public BoardCamera Upright => new() { FieldOfView = FieldOfView, Screen = Screen with { X = MathF.Min(Screen.X, Screen.Y * UprightScreen.X / UprightScreen.Y) } };
 
-    /// <summary>Nothing is drawn beyond.</summary>
+    /// <summary>Things farther away aren't drawn.</summary>
     public float FarthestSeen => Distance * 2.2f;
 
     public Vector3 Position => Target - Forward * Distance;
@@ -104,7 +104,7 @@ public readonly struct Frustum
         (_left, _right, _bottom, _top) = (w + x, w - x, w + y, w - y);
     }
 
-    /// <summary>With a share below 1 the box counts only when it reaches further in.</summary>
+    /// <summary>With a share below 1, the box must be further inside the picture to count.</summary>
     public bool Sees(Bounds box, float share = 1)
     {
         var (center, half) = (new Vector4(box.Center, 1), box.Extents * share);

@@ -15,10 +15,10 @@ public sealed record BoardBurst(int Count, params Color[] Colors)
     public Span Upwards { get; init; } = (2, 4);
     public float Gravity { get; init; } = 9;
 
-    /// <summary>They begin on a ring this wide.</summary>
+    /// <summary>The diameter of the ring on which the pieces start.</summary>
     public float Radius { get; init; }
 
-    /// <summary>They form a closed ring, instead of flying anywhere.</summary>
+    /// <summary>If true, the pieces form a closed ring instead of flying in random directions.</summary>
     public bool IsEven { get; init; }
 
     /// <summary>Dust is soft and grows, chips are sharp and shrink.</summary>
@@ -28,7 +28,7 @@ public sealed record BoardBurst(int Count, params Color[] Colors)
     public bool IsStar { get; init; }
 }
 
-/// <summary>What is seen on the board for a moment: chips, dust and trails.</summary>
+/// <summary>Short effects on the board: chips, dust and trails.</summary>
 public sealed class BoardEffects
 {
     private const int Most = 400;
@@ -60,7 +60,7 @@ public sealed class BoardEffects
                 Place = place + way * (kind.Radius * scale),
                 Speed = (way * kind.Outwards.Pick(random) + Vector3.UnitY * kind.Upwards.Pick(random)) * scale,
                 Life = kind.Life.Pick(random),
-                // What bursts from something large flies further, but covers no more.
+                // Pieces from a large thing fly further, but cover no more of the screen.
                 Size = kind.Size.Pick(random) * MathF.Sqrt(scale),
                 Color = kind.Colors[random.Next(kind.Colors.Length)],
                 Kind = kind,
@@ -68,7 +68,7 @@ public sealed class BoardEffects
         }
     }
 
-    /// <summary>Follows whatever moves it, until it is ended.</summary>
+    /// <summary>Follows the object that carries it until it is ended.</summary>
     public BoardTrail AddTrail(Color color, float width, float seconds = 0.4f)
     {
         var trail = new BoardTrail(color, width, seconds);

@@ -38,7 +38,7 @@ internal sealed class BoardGpu : IDisposable
     public BoardShader FloorOf(GroundPattern pattern) =>
         _floors.TryGetValue(pattern, out var known) ? known : _floors[pattern] = new BoardShader(BoardShader.Floor(pattern));
 
-    /// <summary>For a radius of 1; its heights are those of the shore.</summary>
+    /// <summary>The mesh for a radius of 1. Its heights are those of the shore.</summary>
     public GpuMesh MeshOf(Brink brink)
     {
         if (_brink?.Look != brink)
@@ -63,7 +63,7 @@ internal sealed class BoardGpu : IDisposable
     private static MeshData TubeMesh()
     {
         var builder = new MeshBuilder();
-        // From above to below, so that its faces look inwards.
+        // Goes from top to bottom, so that its faces look inwards.
         builder.Lathe([new(1, 0.01f), new(1, -0.8f), new(1, -2.5f), new(0, -2.5f)], Color.White, 48);
         return builder.Build();
     }

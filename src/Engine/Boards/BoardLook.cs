@@ -5,10 +5,10 @@ namespace Nelvora.Engine.Boards;
 /// <summary>What a machine without a graphics card can afford; with one, these settings cost next to nothing.</summary>
 public sealed record BoardQuality
 {
-    /// <summary>Of the shadow map, which is twice as high.</summary>
+    /// <summary>The width of the shadow map, which is twice as high.</summary>
     public int ShadowSize { get; init; } = 1024;
 
-    /// <summary>The map is kept so long if nothing new comes into view, and drawn anew over several pictures.</summary>
+    /// <summary>How long the map is used if nothing new becomes visible. A new one is drawn over several frames.</summary>
     public float ShadowsEverySeconds { get; init; } = 0.2f;
     public int ShadowParts { get; init; } = 8;
 

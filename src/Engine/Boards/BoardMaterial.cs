@@ -1,13 +1,13 @@
 namespace Nelvora.Engine.Boards;
 
-/// <summary>How a surface is painted, with further numbers by name for whoever draws it.</summary>
+/// <summary>How a surface is painted. The renderer can read further numbers by name.</summary>
 public sealed class BoardMaterial(string name, params Paint[] paints)
 {
     private readonly Dictionary<string, float> _numbers = [];
 
     public string Name => name;
 
-    /// <summary>One, or several to choose from.</summary>
+    /// <summary>One paint, or several to choose from.</summary>
     public IReadOnlyList<Paint> Paints => paints;
 
     public BoardMaterial(BoardMaterial original) : this(original.Name, [.. original.Paints])

@@ -9,7 +9,7 @@ public sealed class BoardMesh : Component
     private BoardRenderer? _board;
     private int _drawn = -1;
 
-    /// <summary>Its name on the board; nothing is drawn without one.</summary>
+    /// <summary>The name of its shape on the board. Without one, nothing is drawn.</summary>
     public string? Shape
     {
         get;
@@ -32,13 +32,13 @@ public sealed class BoardMesh : Component
     /// <summary>Casts its shadow and is itself not seen.</summary>
     public bool ShadowOnly { get; set => Change(ref field, value, static (mesh, only) => mesh._board!.SetShadowOnly(mesh._drawn, only)); }
 
-    /// <summary>It has a light rim: the player looks for it.</summary>
+    /// <summary>True if the player is looking for it. It then has a light rim.</summary>
     public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
 
     /// <summary>Adds a golden, pulsing rim: this is one of the last things that the player has to find.</summary>
     public bool IsPointedOut { get; set => Change(ref field, value, static (mesh, isPointedOut) => mesh._board!.SetPointedOut(mesh._drawn, isPointedOut)); }
 
-    /// <summary>It can be swallowed, and never looks tiny beside a large hole.</summary>
+    /// <summary>True if it can be swallowed. It then never looks tiny beside a large hole.</summary>
     public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
 
     /// <summary>Something has made it so much smaller than it would be drawn.</summary>

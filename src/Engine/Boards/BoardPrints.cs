@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Flat little drawings that stay on the ground, each a shade of whatever lies below. One under the hole waits until the hole has gone on.</summary>
+/// <summary>Small flat drawings that stay on the ground, each in a shade of the ground below it. One that is under the hole appears when the hole has moved on.</summary>
 public sealed class BoardPrints : IDisposable
 {
     private const float GrowSeconds = 0.2f;
@@ -18,11 +18,11 @@ public sealed class BoardPrints : IDisposable
     private readonly Dictionary<MeshData, (ShapeForm Form, List<Print> Prints)> _kinds = [];
     private readonly List<ShapeForm> _seen = [];
 
-    /// <summary>Of all that lie there, also below the hole.</summary>
+    /// <summary>The places of all prints, including those below the hole.</summary>
     public IEnumerable<Vector3> Places => _kinds.Values.SelectMany(static kind => kind.Prints).Select(static print => print.Place);
 
-    /// <param name="drawing">Within a circle as wide as 1, in <see cref="Paint.Tint"/>, and with no part on another: what lies there would be shaded twice.</param>
-    /// <param name="shade">How much of the ground's light is left there, of each colour: from 0.5 to 1.5.</param>
+    /// <param name="drawing">A drawing in a circle of diameter 1, in <see cref="Paint.Tint"/>. Its parts must not overlap, or the ground would be shaded twice.</param>
+    /// <param name="shade">The share of the ground's light that is left, for each colour: from 0.5 to 1.5.</param>
     public void Add(MeshData drawing, Vector3 place, float turn, float size, Vector3 shade)
     {
         if (!_kinds.TryGetValue(drawing, out var kind))
@@ -71,7 +71,7 @@ public sealed class BoardPrints : IDisposable
         return _seen;
     }
 
-    /// <summary>It grows a little too large first.</summary>
+    /// <summary>The print first grows a little too large.</summary>
     private static Matrix4x4 PoseOf(in Print print)
     {
         var share = MathF.Min(print.Age / GrowSeconds, 1);

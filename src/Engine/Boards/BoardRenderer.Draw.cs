@@ -15,7 +15,7 @@ public sealed partial class BoardRenderer
     /// <summary>A rim is seen less closely than the thing within it.</summary>
     private const float OutlineDetail = 0.5f;
 
-    /// <summary>For each unit that a thing is away.</summary>
+    /// <summary>For each unit of distance.</summary>
     private const float OutlineWidth = 0.0009f, OutlineEdge = 0.0005f;
     private const float GoldWidth = 0.0034f, GlowWidth = 0.0062f, GlowBeat = 1.1f;
     private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A");
@@ -27,7 +27,7 @@ public sealed partial class BoardRenderer
     /// <summary>A radius that stands for a whole rim, from which nothing is cut off.</summary>
     private const float Whole = 100;
 
-    /// <summary>Of the thing's own width; the middle of what lies higher is far from the ground.</summary>
+    /// <summary>As a share of the thing's own width. The middle of higher things is far from the ground.</summary>
     private const float ShadeSize = 0.8f, HighestTouch = 2.4f;
 
     /// <summary>Things that are flatter than Bulky get a weaker shade, but never less than LeastBulk: without any, they would seem to float.</summary>
@@ -41,7 +41,7 @@ public sealed partial class BoardRenderer
     private SoftEdges? _softEdges;
     private readonly Sharpness _sharpness = new();
 
-    /// <summary>Of the window's width that the picture has.</summary>
+    /// <summary>The picture's share of the window's width.</summary>
     private float _share = 1;
     private GpuMesh? _ribbons;
     private bool _isFloorNew;
@@ -133,7 +133,7 @@ public sealed partial class BoardRenderer
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.AtRim));
     }
 
-    /// <summary>All before what they surround: things that lie together have one around them all.</summary>
+    /// <summary>Draws all outlines before the things, so that things that touch have a common outline.</summary>
     private void DrawOutlines(Matrix4x4 view)
     {
         var shader = _gpu!.Outlines;
@@ -174,7 +174,7 @@ public sealed partial class BoardRenderer
         }
     }
 
-    /// <summary>What is seen through, last of all and from far to near.</summary>
+    /// <summary>Transparent things are drawn last, from far to near.</summary>
     private void DrawEffects(Matrix4x4 view)
     {
         if (Effects.IsEmpty)
@@ -233,7 +233,7 @@ public sealed partial class BoardRenderer
         TrianglesDrawn += mesh.Triangles * instances.Length;
     }
 
-    /// <summary>Only what the camera sees is sent to the card.</summary>
+    /// <summary>Only sends visible things to the graphics card.</summary>
     private void Collect(Frustum frustum)
     {
         foreach (var shape in _shapes.Values)

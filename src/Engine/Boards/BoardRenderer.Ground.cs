@@ -7,16 +7,16 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    /// <summary>The rim lies over whatever is flat on the floor, and so do shades.</summary>
+    /// <summary>The rim is above everything flat on the floor, and so are shades.</summary>
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
-    /// <summary>While the hole grows from the one to the other, the ground steps back behind things: the camera goes up, and they get small.</summary>
+    /// <summary>While the hole grows between these sizes, the ground gets paler. The camera rises, and the things on it look smaller.</summary>
     private const float SmallHole = 2, LargeHole = 3.8f;
 
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
     private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Ornament or GroundPattern.Shade)).Reverse()];
 
-    /// <summary>These never step back: water, and what tells where it leads or that one can't pass.</summary>
+    /// <summary>These patterns never become paler: water, and signs that show a direction or a barrier.</summary>
     private static readonly GroundPattern[] _vivid = [GroundPattern.Surf, GroundPattern.Belt, GroundPattern.BeltBend, GroundPattern.Caution];
 
     /// <summary>
@@ -29,7 +29,7 @@ public sealed partial class BoardRenderer
             DrawOpening(view, depth: 0);
         GatherForms(isGround: true);
         _forms.AddRange(_gpuFloor);
-        // What lies on top hides much of the rest.
+        // The highest forms are drawn first, since they hide much of the rest.
         _forms.Sort(static (one, other) => other.Top.CompareTo(one.Top));
         foreach (var pattern in _patterns)
             DrawFloor(pattern, view);
@@ -76,7 +76,7 @@ public sealed partial class BoardRenderer
         Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
     }
 
-    /// <summary>What lies below shines through, and is there already.</summary>
+    /// <summary>Transparent things are drawn after everything below them.</summary>
     private void DrawSoft(Matrix4x4 view)
     {
         Rlgl.EnableColorBlend();
@@ -87,7 +87,7 @@ public sealed partial class BoardRenderer
         Rlgl.DisableColorBlend();
     }
 
-    /// <summary>Like shades, they are below whatever lies on the floor in several layers.</summary>
+    /// <summary>Like shades, prints are below everything that lies on the floor in several layers.</summary>
     private void DrawPrints(Matrix4x4 view)
     {
         Rlgl.EnableColorBlend();
@@ -103,7 +103,7 @@ public sealed partial class BoardRenderer
         Rlgl.DisableColorBlend();
     }
 
-    /// <summary>What lies higher on the ground shades the rest of it, and so does what stands there.</summary>
+    /// <summary>Higher ground casts a shade on lower ground, and so do things that stand on it.</summary>
     private void DrawShades(Matrix4x4 view)
     {
         Rlgl.EnableColorBlend();
@@ -115,7 +115,7 @@ public sealed partial class BoardRenderer
             if (form.Pattern == GroundPattern.Shade)
                 Draw(form);
         }
-        // Whatever lies on the floor in several layers is higher than they are.
+        // Things in several layers on the floor are higher than the shades.
         OpenGl.DrawsOverAll = true;
         Begin(_gpu.Blobs, view);
         Draw(_gpu.Plane, CollectionsMarshal.AsSpan(_blobs));
@@ -152,7 +152,7 @@ public sealed partial class BoardRenderer
         OpenGl.DrawsOverAll = false;
     }
 
-    /// <summary>Large things may hide the whole hole: its rim shines through them. What falls in lies over it.</summary>
+    /// <summary>Large things may hide the whole hole, so its rim shines through them. Things that fall in are drawn over it.</summary>
     private void DrawHiddenRim(Matrix4x4 view)
     {
         if (!ShowsHole || HoleRadius <= 0)

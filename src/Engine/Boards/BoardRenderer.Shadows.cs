@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
-    /// <summary>How much of the board the shadow map covers, and how far the camera may go before it is drawn anew.</summary>
+    /// <summary>The area of the board in the shadow map, and how far the camera may move before a new one is drawn.</summary>
     private const float ShadowLength = 66, ShadowWidth = 33, ShadowMargin = 4, PartsPerSecond = 30;
 
     private static readonly Vector3 Nowhere = new(float.MaxValue);
@@ -27,7 +27,7 @@ public sealed partial class BoardRenderer
             ShowShadows();
         LiftShadows();
         var way = Vector3.Distance(Camera.Target, _shadowCenter);
-        // What has just come into view can't wait.
+        // Things that have just become visible can't wait.
         var isFarOff = way > 2 * ShadowMargin;
         if (isFarOff || _shadowParts == 0)
         {
@@ -42,7 +42,7 @@ public sealed partial class BoardRenderer
         var until = isFarOff ? Quality.ShadowParts : Math.Min(_shadowParts + 1 + (int)(_host.Clock.UnscaledDelta * PartsPerSecond), Quality.ShadowParts);
         while (_shadowParts < until)
             DrawShadows(_shadowParts++);
-        // Otherwise with the next picture: who looks at a map in the same one waits until it is drawn.
+        // Otherwise, the map is drawn with the next frame. A view that needs it in the same frame waits for it.
         if (isFarOff)
             ShowShadows();
     }
@@ -53,7 +53,7 @@ public sealed partial class BoardRenderer
         _gpu!.Shadows.Show(_nextLight);
     }
 
-    /// <summary>Until the next map is drawn, the shadow of what has left would lie there like a blot.</summary>
+    /// <summary>Until the next map is drawn, shadows of removed things would stay on the ground as dark spots.</summary>
     private void LiftShadows()
     {
         if (_risen.Count == 0)
@@ -72,7 +72,7 @@ public sealed partial class BoardRenderer
             Wipe(isShown: false, _nextLight);
     }
 
-    /// <summary>There the light gets as far as it can.</summary>
+    /// <summary>Clears the map, so that the light reaches everything.</summary>
     private void Wipe(bool isShown, Matrix4x4 light) =>
         _gpu!.Shadows.Mend(isShown, () => DrawDepths(light * Matrix4x4.CreateScale(1, 1, 0) * Matrix4x4.CreateTranslation(0, 0, 1)));
 
@@ -105,7 +105,7 @@ public sealed partial class BoardRenderer
             shape.Clear();
         var lit = new Frustum(_nextLight);
         var (from, to) = (_shadowItems * part / Quality.ShadowParts, _shadowItems * (part + 1) / Quality.ShadowParts);
-        // They may have been cleared since the map was begun.
+        // The items may have been removed since the map was begun.
         foreach (ref var item in CollectionsMarshal.AsSpan(_items)[Math.Min(from, _items.Count)..Math.Min(to, _items.Count)])
         {
             if (!item.IsShown || item.IsAwake || item.Shape.IsGround)

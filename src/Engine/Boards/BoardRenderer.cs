@@ -39,7 +39,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public BoardLook Look { get; set; } = new();
     public BoardQuality Quality { get; set; } = new();
 
-    /// <summary>The board is drawn while somebody shows it: the next level may come before the last one has gone.</summary>
+    /// <summary>True while at least one view shows the board. The next level may come before the last one has gone.</summary>
     public bool IsShown => _viewers.Count > 0;
 
     /// <summary>Of the last frame.</summary>
@@ -62,7 +62,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>How much what is sought stands out, up to 1 for the last of it.</summary>
     public float Beckons { get; set; }
 
-    /// <summary>Nothing: the sun alone.</summary>
+    /// <summary>Null means only sunlight.</summary>
     public SpotLight? Lamp { get; set; }
 
     /// <summary>Around the hole where the land is too narrow for it.</summary>
@@ -143,13 +143,13 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>Casts its shadow, and is itself not seen.</summary>
     public void SetShadowOnly(int id, bool shadowOnly) => At(id).ShadowOnly = shadowOnly;
 
-    /// <summary>It has a light rim.</summary>
+    /// <summary>Gives the item a light rim.</summary>
     public void SetSought(int id, bool isSought) => At(id).IsSought = isSought;
 
-    /// <summary>It has a golden rim around the light one.</summary>
+    /// <summary>Gives the item a golden rim around the light one.</summary>
     public void SetPointedOut(int id, bool isPointedOut) => At(id).IsPointedOut = isPointedOut;
 
-    /// <summary>It is drawn larger where it would look tiny beside the hole.</summary>
+    /// <summary>Draws the item larger if it would look tiny beside the hole.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
 
     /// <summary>Draws the item smaller by this share.</summary>
@@ -183,7 +183,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     public void SetHole(Vector3 center, float radius) => (HoleCenter, HoleRadius) = (center, radius);
 
-    /// <summary>From the hole's rim over the ground: what it passes hops.</summary>
+    /// <summary>Sends a wave from the hole's rim over the ground. Things on its way hop.</summary>
     public void SendWave() => _waveSent = _host.Clock.Now;
 
     public void InvalidateShadows() => _areShadowsOld = true;

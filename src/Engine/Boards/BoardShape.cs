@@ -26,10 +26,10 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     /// <summary>Instances that may hide the hole's rim or tip into the hole. The alpha of their tint says how far they still reach over the rim.</summary>
     public List<Instance> AtRim { get; } = [];
 
-    /// <summary>Of the first of them.</summary>
+    /// <summary>The upper edge of the first of them.</summary>
     public float Top => Instances[0].Height + mesh.Bounds.Max.Y;
 
-    /// <summary>Of the ground, which is drawn pattern by pattern.</summary>
+    /// <summary>The pattern of the ground, which is drawn pattern by pattern.</summary>
     public GroundPattern? Pattern { get; init; }
 
     public void Dispose()
@@ -64,7 +64,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     /// <summary>Builds the mesh for its portrait, if that is another.</summary>
     public Func<MeshData>? Fine { get; init; }
 
-    /// <summary>So many on the board have it.</summary>
+    /// <summary>The number of items with this shape.</summary>
     public int Items { get; set; }
     public bool IsUsed => Items > 0;
     public ShapeForm Whole => Forms[0];
@@ -72,7 +72,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     /// <summary>Lighter than all that are seen themselves.</summary>
     public ShapeForm Shadow => Forms[^1];
 
-    /// <summary>For so many pixels to a unit of the mesh.</summary>
+    /// <summary>Returns the form for this number of pixels per unit of the mesh.</summary>
     public ShapeForm FormFor(float pixels)
     {
         var form = Forms[0];
@@ -81,7 +81,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         return form;
     }
 
-    /// <summary>Whose outline is its light rim.</summary>
+    /// <summary>The form whose outline is used as a light rim.</summary>
     public ShapeForm OutlineFor(float pixels) => body == null ? FormFor(pixels) : Whole;
 
     public void Clear()

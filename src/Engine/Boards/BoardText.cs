@@ -31,7 +31,7 @@ public sealed class BoardText : Component
     /// <summary>Around the letters, where the ground may be as bright as they are.</summary>
     public Color? Rim { get; init; }
 
-    /// <summary>Of a line, in units of the board.</summary>
+    /// <summary>The height of a line, in units of the board.</summary>
     public float Size { get; set; } = 1;
 
     /// <summary>The text is moving, so it casts no lasting shadow.</summary>
@@ -45,7 +45,7 @@ public sealed class BoardText : Component
         Clear();
         if (Value.Length == 0)
             return;
-        // In the order in which it is seen: words that are read from right to left may hold a number.
+        // In visual order, since a text that is read from right to left may contain a number.
         var layout = TextLayout.Build(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Size);
         var start = new Vector2(layout.Size.X / 2, layout.Lines[0].Baseline);
         foreach (var glyph in layout.Glyphs)
@@ -74,7 +74,7 @@ public sealed class BoardText : Component
     {
         foreach (var letter in _letters)
         {
-            // Or it would be drawn once more, over the new ones.
+            // Otherwise the old letter would be drawn again, over the new ones.
             letter.Active = false;
             letter.Destroy();
         }

@@ -20,7 +20,7 @@ public sealed class BoardTrail(Color color, float width, float seconds)
             _points.RemoveAt(0);
     }
 
-    /// <summary>No more points come; what is there fades.</summary>
+    /// <summary>No more points are added, and the trail fades.</summary>
     public void End() => HasEnded = true;
 
     internal bool Advance(float passed)

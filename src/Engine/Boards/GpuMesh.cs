@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Where one copy of a mesh stands, and what tints it: three rows of its matrix, then the tint.</summary>
+/// <summary>The place and tint of one copy of a mesh: three rows of its matrix, and then the tint.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal readonly struct Instance(in Matrix4x4 m, Color tint)
 {
@@ -43,10 +43,11 @@ internal sealed unsafe class GpuMesh : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>A mesh of so many four-cornered pieces at most, which are filled in anew each frame.</summary>
-    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(i =>
-        (ushort[])[(ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3)])])) =>
-        _quads = quads;
+    /// <summary>A mesh for up to this many four-cornered pieces, which are filled in again in each frame.</summary>
+    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(TrianglesOf)])) => _quads = quads;
+
+    /// <summary>The two triangles of a piece, by the numbers of its corners.</summary>
+    private static IEnumerable<ushort> TrianglesOf(int quad) => ((int[])[0, 1, 2, 0, 2, 3]).Select(corner => (ushort)(quad * 4 + corner));
 
     public GpuMesh Fill(ReadOnlySpan<MeshVertex> corners)
     {

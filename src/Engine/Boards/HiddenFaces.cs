@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Finds what nobody ever sees of a mesh: bodies are stuck into each other, and much of each lies within the next.</summary>
+/// <summary>Finds the faces of a mesh that are never visible. Bodies are put into each other, so much of each is hidden inside the next.</summary>
 internal sealed class HiddenFaces
 {
     private const int Directions = 24, Size = 96;
@@ -61,7 +61,7 @@ internal sealed class HiddenFaces
         return (a, b, c, Side(a, b, c));
     }
 
-    /// <summary>Those that face away have no area.</summary>
+    /// <summary>Triangles that face away have no area.</summary>
     private static float Side(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
     private void Fill(int triangle)
@@ -85,7 +85,7 @@ internal sealed class HiddenFaces
         }
     }
 
-    /// <summary>For those that lie between all points that were looked at.</summary>
+    /// <summary>Checks the middle of a triangle, since small ones may be between the tested points.</summary>
     private bool IsMiddleSeen(int triangle)
     {
         var (a, b, c, area) = Corners(triangle);

@@ -7,10 +7,10 @@ public enum Idle
 {
     None,
 
-    /// <summary>As in a light wind.</summary>
+    /// <summary>Moves as in a light wind.</summary>
     Sways,
 
-    /// <summary>As on water.</summary>
+    /// <summary>Moves as on water.</summary>
     Floats,
     Breathes,
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Thick letters, cut from the outlines of a typeface; they stand upright, one unit high.</summary>
+/// <summary>Thick letters, cut from the outlines of a typeface. They stand upright, and are one unit high.</summary>
 internal static class LetterMesh
 {
     private const int CurveSteps = 5;

@@ -4,7 +4,7 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>Of each piece of an outline that is drawn as a curve.</summary>
+    /// <summary>The number of parts into which each curved piece of an outline is divided.</summary>
     private const int EasedParts = 3;
 
     /// <summary>Turns an outline, radius and height from below to above, about the y axis.</summary>
@@ -145,7 +145,7 @@ public sealed partial class MeshBuilder
     {
         var sharp = MathF.Cos(Crease * MathF.PI / 180);
         var ways = outline.Zip(outline.Skip(1), static (from, to) => Vector2.Normalize(to - from)).ToArray();
-        // On the axis it meets its own other side.
+        // On the axis, the outline continues on the other side.
         Vector2 Beyond(int end, Vector2 way) => outline[end].X == 0 ? way with { Y = -way.Y } : way;
         Vector2[] around = [Beyond(0, ways[0]), .. ways, Beyond(outline.Length - 1, ways[^1])];
         Vector2 Bend(Vector2 way, Vector2 other) => Vector2.Dot(way, other) < sharp ? way : Vector2.Normalize(way + other);

@@ -17,7 +17,7 @@ public sealed partial class MeshBuilder
     /// <summary>Below 1 fewer segments all round, to be sooner done; above it more, and outlines as curves, for what is looked at from near.</summary>
     public float Detail { get; init; } = 1;
 
-    /// <summary>Where the next bodies stand: turned by degrees about x, y and z, then moved.</summary>
+    /// <summary>Sets the place of the next bodies: rotated by degrees about x, y and z, and then moved.</summary>
     public MeshBuilder At(Vector3 position, Vector3 degrees = default, Vector3? scale = null)
     {
         _place = Matrix4x4.CreateScale(scale ?? Vector3.One) * Matrix4x4.CreateFromQuaternion(Scenes.Angles.Turn(degrees))

@@ -9,10 +9,10 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
     /// <summary>Takes its colour from the item.</summary>
     public static readonly Paint Tint = new(Color.White, 0.3f, true);
 
-    /// <summary>For the ground, which doesn't shine: a pattern takes the place of the gloss.</summary>
+    /// <summary>For the ground, which doesn't shine. The pattern uses the place of the gloss.</summary>
     public static Paint Ground(Color color, GroundPattern pattern) => new(color, (int)pattern / 119.85f);
 
-    /// <summary>For the ground: it has no colour of its own, but darkens or lightens what lies below.</summary>
+    /// <summary>For the ground. Has no colour, but darkens or lightens the colour below.</summary>
     public static Color Shade(float dark, float light = 0) => new(dark, light, 0);
 
     public static implicit operator Paint(string hex) => new(Color.Hex(hex));
@@ -53,7 +53,7 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
         return whole > 0 ? tinted / whole : 0;
     }
 
-    /// <summary>Only its form.</summary>
+    /// <summary>Only the shape.</summary>
     public MeshData WithoutPaint() => new([.. Vertices.Select(static vertex => new MeshVertex(vertex.Position, default, 0))], Indices);
 
     /// <summary>Without paint, and with no hard edge: pushed outwards all round, it stays in one piece.</summary>

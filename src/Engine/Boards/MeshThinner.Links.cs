@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Which triangles meet where.</summary>
+/// <summary>Knows which triangles share corners.</summary>
 internal sealed partial class MeshThinner
 {
     private const int Gone = -1;
@@ -62,7 +62,7 @@ internal sealed partial class MeshThinner
         return found;
     }
 
-    /// <summary>Nothing is turned over, and no two surfaces are laid onto each other.</summary>
+    /// <summary>Returns true if no triangle would be turned over, and no two surfaces would coincide.</summary>
     private bool KeepsForm(int from, int to)
     {
         var target = PlaceOf(to);
@@ -74,7 +74,7 @@ internal sealed partial class MeshThinner
             else if (IsTurned(triangle, from, target))
                 return false;
         }
-        // Where all of them would go, a corner is cut off, and at last a dot or a seed has gone.
+        // If all triangles around a corner were removed, a corner would be cut off, or a small dot would disappear.
         if (shared is not (1 or 2) || shared == _around[from].Count)
             return false;
         NeighboursOf(to, _there);

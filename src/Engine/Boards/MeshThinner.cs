@@ -39,13 +39,13 @@ internal sealed partial class MeshThinner
             Plan(spot, bothWays: false);
     }
 
-    /// <summary>No surface moves farther than that. A second call goes on from there, if no other mesh was begun meanwhile.</summary>
+    /// <summary>No surface moves farther than the tolerance. A second call continues from there, unless another mesh was begun since.</summary>
     public MeshData Thin(float tolerance)
     {
         while (_next.TryPeek(out var move, out var error) && error <= tolerance * tolerance)
         {
             _next.Dequeue();
-            // Otherwise it has been planned anew since.
+            // Otherwise the move has been planned again since.
             if (move.Age == _ages[move.From] + _ages[move.To] && KeepsForm(move.From, move.To))
                 Move(move.From, move.To);
         }
@@ -87,7 +87,7 @@ internal sealed partial class MeshThinner
             _next.Enqueue((from, to, _ages[from] + _ages[to]), error);
     }
 
-    /// <summary>Each vertex goes to the one over there that has its colour and changes the least. Returns how much all of them change; nothing if one can't go.</summary>
+    /// <summary>Moves each vertex to the one at the target that has its colour and changes the least. Returns the sum of the changes, or null if one can't move.</summary>
     private float? FindMoves(int from, int to)
     {
         _moves.Clear();
@@ -126,7 +126,7 @@ internal sealed partial class MeshThinner
         }
         _around[from].Clear();
         _ages[to]++;
-        // Whatever is still planned for it is void.
+        // Cancels all other moves that were planned for it.
         _ages[from] = int.MinValue / 2;
         Plan(to);
     }

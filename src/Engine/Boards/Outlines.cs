@@ -9,7 +9,7 @@ public sealed partial class MeshBuilder
         [.. Enumerable.Range(0, steps + 1).Select(i =>
         {
             var (sin, cos) = MathF.SinCos((from + (to - from) * i / steps) * MathF.PI / 180);
-            // The poles of a ball lie on its axis, not a hair beside it.
+            // The poles of a ball must be exactly on its axis.
             return new Vector2(MathF.Abs(cos) < 1e-6f ? x : x + radius * cos, y + radius * sin);
         })];
 
@@ -28,8 +28,12 @@ public sealed partial class MeshBuilder
          .. Enumerable.Range(0, 6).Select(i => new Vector2(length / 2 - length * i / 6, MathF.Sin(i / 6f * MathF.PI) * width / 2))];
 
     public static Vector2[] RoundedRectangle(float width, float height, float radius, int steps = 5) =>
-        [.. Arc(width / 2 - radius, height / 2 - radius, radius, 0, 90, steps), .. Arc(-width / 2 + radius, height / 2 - radius, radius, 90, 180, steps),
-         .. Arc(-width / 2 + radius, -height / 2 + radius, radius, 180, 270, steps), .. Arc(width / 2 - radius, -height / 2 + radius, radius, 270, 360, steps)];
+    [
+        .. Arc(width / 2 - radius, height / 2 - radius, radius, 0, 90, steps),
+        .. Arc(-width / 2 + radius, height / 2 - radius, radius, 90, 180, steps),
+        .. Arc(-width / 2 + radius, -height / 2 + radius, radius, 180, 270, steps),
+        .. Arc(width / 2 - radius, -height / 2 + radius, radius, 270, 360, steps),
+    ];
 
     private static Vector2[] Shrink(Vector2[] outline, float by)
     {
@@ -47,7 +51,7 @@ public sealed partial class MeshBuilder
         return inner;
     }
 
-    /// <summary>To the left of a side: inwards, for an outline that runs counter-clockwise.</summary>
+    /// <summary>Returns the direction to the left of a side, which is inwards for a counter-clockwise outline.</summary>
     private static Vector2 Side(Vector2 from, Vector2 to)
     {
         var way = Vector2.Normalize(to - from);
@@ -77,7 +81,7 @@ public sealed partial class MeshBuilder
         return triangles;
     }
 
-    /// <summary>It stands out, and nothing of the rest lies in it.</summary>
+    /// <summary>Returns true if the corner points outwards, and no other point is inside its triangle.</summary>
     private static bool IsEar(Vector2 a, Vector2 b, Vector2 c, IEnumerable<Vector2> rest) =>
         Cross(a, b, c) > 0 && !rest.Any(point => point != a && point != b && point != c && Holds(a, b, c, point));
 

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>How far the light gets. While a new map is drawn, part by part, the last one is shown.</summary>
+/// <summary>Stores how far the light reaches. While a new map is drawn in parts, the last one is used.</summary>
 internal sealed class ShadowMap : IDisposable
 {
     private Sheet _shown = new(), _next = new();
@@ -75,7 +75,7 @@ internal sealed class ShadowMap : IDisposable
 
         public void Dispose()
         {
-            // Its texture goes with it.
+            // Also deletes the texture.
             if (_frame != 0)
                 Rlgl.UnloadFramebuffer(_frame);
         }

@@ -11,13 +11,13 @@ internal sealed class Sharpness
 {
     private const float Due = 1 / 60f, Late = Due * 1.15f, Step = 0.92f;
 
-    /// <summary>In frames: so many late ones, or nearly so, and how often somebody looks whether there is time again.</summary>
+    /// <summary>In frames: the number of late ones before the quality falls, and the time between checks whether it can rise again.</summary>
     private const int Patience = 10, Glance = 60;
 
     /// <summary>Calm glances in a row.</summary>
     private const int Trust = 3;
 
-    /// <summary>So many frames without a move, and how far it may still creep in each: the camera comes to rest slowly.</summary>
+    /// <summary>The number of frames without movement, and the distance that the camera may still move in each, since it stops slowly.</summary>
     private const int Rest = 6;
     private const float Creep = 0.0002f;
 
@@ -47,7 +47,7 @@ internal sealed class Sharpness
 
     private void Loosen(float seconds)
     {
-        // The finer picture has so many pixels more.
+        // The finer picture has more pixels, by this factor.
         _calm = seconds / (Step * Step) < Due * 0.9f ? _calm + 1 : 0;
         if (_calm >= Trust)
             (_share, _calm) = (_share > Step ? 1 : _share / Step, 0);

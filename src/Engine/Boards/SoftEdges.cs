@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Boards;
 /// <summary>Smooths the edges in the board's finished picture. Without a graphics card that costs far less than finer drawing.</summary>
 internal sealed class SoftEdges : IDisposable
 {
-    /// <summary>Where the light changes much from one corner of a pixel to the other, it takes from its neighbours along the edge.</summary>
+    /// <summary>Where the light changes strongly across a pixel, the pixel takes some from its neighbours along the edge.</summary>
     private const string Fragment = """
         #version 330
         in vec2 fragTexCoord;
@@ -31,7 +31,7 @@ internal sealed class SoftEdges : IDisposable
             way = clamp(way / (min(abs(way.x), abs(way.y)) + least), -8.0, 8.0);
             vec3 along = 0.5 * (at(place - way * 0.25) + at(place + way * 0.25));
             float found = light(along);
-            // An edge gives at most half of it: whatever changes more is a dot, of which only a cross would be left.
+            // An edge changes at most by half. A larger change means a dot, which would become a cross.
             if (abs(found - m) > 0.6 * (brightest - darkest))
                 result.rgb = mix(middle, along, 0.2);
             else
@@ -48,7 +48,7 @@ internal sealed class SoftEdges : IDisposable
     private RenderPicture? _picture;
     private bool _isWarm;
 
-    /// <summary>With a share below 1 less of the picture is filled, and enlarged: how fine it is may change from one to the next.</summary>
+    /// <summary>With a share below 1, a smaller picture is drawn and enlarged. The share may change from frame to frame.</summary>
     public void Draw(Vector2 size, float share, Action draw)
     {
         if (_picture?.Size != size)
@@ -70,7 +70,7 @@ internal sealed class SoftEdges : IDisposable
         Show(share < 1 ? _stretched : _exact, part);
     }
 
-    /// <summary>As a graphics card smooths it, for a picture that is kept: too slow for a moving one.</summary>
+    /// <summary>Smooths the picture like a graphics card, for pictures that are saved. Too slow for moving ones.</summary>
     public static void DrawFinely(Vector2 size, Action draw)
     {
         using var picture = new RenderPicture((int)size.X * 2, (int)size.Y * 2);
@@ -101,7 +101,7 @@ internal sealed class SoftEdges : IDisposable
     {
         private readonly Shader _shader = Raylib.LoadShaderFromMemory(null, Fragment.Replace("MIDDLE", middle));
 
-        /// <summary>Beyond the last pixel lies what was drawn earlier.</summary>
+        /// <summary>Beyond the last pixel, there is still an older picture.</summary>
         public void Begin(Vector2 last)
         {
             Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, "last"), last, ShaderUniformDataType.Vec2);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>How far a corner would lie from the surfaces that have met in it, and how much otherwise the light would fall there.</summary>
+/// <summary>Measures how far a moved corner would be from the surfaces that met in it, and how much the light on it would change.</summary>
 internal struct SurfaceError
 {
     /// <summary>Light that comes from the side instead of from above counts as much as a corner that has moved so far.</summary>
     private const float LightWay = 0.07f;
 
-    /// <summary>An edge between two colours is seen sooner than a dent, and small dots have hardly anything else: what moves it counts twice as far.</summary>
+    /// <summary>A moved edge between two colours is more visible than a dent, and small dots consist mostly of such edges. So it counts more.</summary>
     private const float BorderWeight = 3, BorderStrictness = 4;
 
     private Vector4 _x, _y, _z, _w, _lightX, _lightY, _lightZ;
@@ -37,7 +37,7 @@ internal struct SurfaceError
         return error;
     }
 
-    /// <summary>Where a colour or the surface ends: the edge may only be moved along itself.</summary>
+    /// <summary>The edge of a colour or of the surface may only be moved along itself.</summary>
     public static SurfaceError OfBorder(Vector3 from, Vector3 to, Vector3 inside)
     {
         var error = new SurfaceError();

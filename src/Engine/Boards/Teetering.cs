@@ -18,7 +18,7 @@ internal readonly struct Teetering(Vector3 hole, float radius, double now)
         var (way, width) = (away.Length(), (box.Size.X + box.Size.Z) / 4);
         if (way >= radius + width || way < 0.001f || radius <= 0)
             return pose;
-        // Nothing where it only touches the rim, nor right in the middle, where it wouldn't know which way to fall; what is larger leans less, and what falls no more.
+        // No lean if the hole only touches the thing, nor exactly in the middle, where there is no direction to fall. Larger things lean less, and falling ones not at all.
         var lean = MostLean * MathF.Min((radius + width - way) / (0.7f * width), 1) * MathF.Min(way / (0.25f * radius), 1)
             * MathF.Min(radius / width, 1) * Math.Clamp(1 + box.Min.Y / (0.3f * radius), 0, 1);
         // Around the rim, on which it catches.

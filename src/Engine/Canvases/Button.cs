@@ -19,10 +19,10 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     private float _velocity, _scale = 1;
     private bool _isPressed;
 
-    /// <summary>Only while it can be used.</summary>
+    /// <summary>Raised only while the button is enabled.</summary>
     public event Action? Clicked;
 
-    /// <summary>On every click, also while it can't be used: to tell why.</summary>
+    /// <summary>Raised on every click, even while the button is disabled, so that the reason can be shown.</summary>
     public event Action? ClickedAnyway;
 
     /// <summary>Any button of the game, for its sound.</summary>
@@ -67,7 +67,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
         var target = _isPressed ? PressedScale : 1;
         if (!GivesWay || (_scale == target && _velocity == 0))
             return;
-        // In long steps the spring would never come to rest.
+        // With long steps, the spring would never stop.
         for (var left = GameHost.Current.Clock.UnscaledDelta; left > 0; left -= SpringStep)
         {
             var time = MathF.Min(left, SpringStep);

@@ -106,7 +106,7 @@ public sealed class CanvasGroup : Component
     }
 }
 
-/// <summary>Nothing below it is seen or touched outside of its rectangle.</summary>
+/// <summary>Everything below it is invisible and can't be touched outside of its rectangle.</summary>
 public sealed class Mask : Component
 {
     public float Radius { get; set; }
@@ -118,5 +118,5 @@ public sealed class Mask : Component
 /// <summary>An oval that limits what is drawn.</summary>
 /// <param name="Middle">From the middle of the rectangle.</param>
 /// <param name="HalfSize">To each side.</param>
-/// <param name="IsWindow">Nothing is seen in it, and everything beyond.</param>
+/// <param name="IsWindow">If true, everything inside is hidden, instead of everything outside.</param>
 public readonly record struct Oval(Vector2 Middle, Vector2 HalfSize, bool IsWindow = false);

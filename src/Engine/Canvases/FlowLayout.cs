@@ -21,7 +21,7 @@ public class FlowLayout : Layout, IMeasured
 
     /// <summary>The flexible ones of a row share what is left of its width.</summary>
     public bool FillsWidth { get; set; }
-    /// <summary>All of a row are as high as its highest.</summary>
+    /// <summary>If true, all parts of a row are as high as the highest.</summary>
     public bool FillsHeight { get; set; }
 
     public Vector2? PreferredSize { get; private set; }

@@ -13,12 +13,12 @@ public abstract class Graphic : Component
     public bool Additive { get; set; }
     public bool IsGrey { get; set; }
 
-    /// <summary>Whether it can be touched, and shields what lies behind it. Pictures don't, unless they are meant to.</summary>
+    /// <summary>True if it can be touched, and then it blocks touches for everything behind it. False for pictures by default.</summary>
     public bool RaycastTarget { get; set; }
     protected RectTransform RectTransform => (RectTransform)Transform;
 
     protected internal abstract void Draw(Brush brush);
 
-    /// <summary>Whether a point of the rectangle, in its own space, counts as touched.</summary>
+    /// <summary>Returns true if a touch at this point of the rectangle, in its own space, counts.</summary>
     protected internal virtual bool Accepts(Vector2 point) => true;
 }

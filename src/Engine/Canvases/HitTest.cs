@@ -4,10 +4,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Finds what lies under a point of the screen.</summary>
+/// <summary>Finds the part at a point of the screen.</summary>
 public static class HitTest
 {
-    /// <summary>All touchable graphics there, the front one first.</summary>
+    /// <summary>Finds all touchable graphics at this point, the front one first.</summary>
     public static void FindAll(Vector2 screen, List<Graphic> found)
     {
         found.Clear();
@@ -48,7 +48,7 @@ public static class HitTest
         return new Vector2(local.X, local.Y);
     }
 
-    /// <summary>Whether a touch gets through to it from above.</summary>
+    /// <summary>Returns true if no canvas or group above blocks touches.</summary>
     public static bool IsOpen(SceneObject node) => AreCanvasesOpenAbove(node) && AreGroupsOpen(node);
 
     private static bool AreGroupsOpen(SceneObject node) => CanvasGroup.AllAllow(node, static group => group.BlocksRaycasts);

@@ -26,7 +26,7 @@ public sealed class Image : Graphic
     public bool FillsReversed { get; set; }
     public bool KeepsAspect { get; set; }
 
-    /// <summary>For a tiled one: how many tiles lie side by side; 0 leaves them their own size.</summary>
+    /// <summary>For a tiled image: the number of tiles side by side. With 0, tiles keep their own size.</summary>
     public float TilesAcross { get; set; }
 
     /// <summary>How far the tiles have slid, in tiles, to the left and down.</summary>

@@ -23,7 +23,7 @@ public readonly record struct Margins(float Left, float Top, float Right, float 
 /// <summary>Arranges the active children of its object, each frame before drawing: first all sizes from the leaves up, then all places.</summary>
 public abstract class Layout : Component
 {
-    /// <summary>Its object may take the size of its content.</summary>
+    /// <summary>Its object can take the size of the content.</summary>
     protected internal abstract void Measure();
     protected internal abstract void Arrange();
 }
@@ -38,7 +38,7 @@ public sealed class LayoutGroup : Layout
     public Vector2 Gap { get; set; }
     public Margins Padding { get; set; }
 
-    /// <summary>Where the children gather when room is left: 0 to 1, y up.</summary>
+    /// <summary>Where the children are if there is more room: from 0 to 1, with y upwards.</summary>
     public Vector2 ChildAlign { get; set; } = new(0.5f);
 
     /// <summary>The object takes the size of its content.</summary>
@@ -46,9 +46,9 @@ public sealed class LayoutGroup : Layout
     public bool FitsHeight { get; set; }
     public bool IsReversed { get; set; }
 
-    /// <summary>For a grid.</summary>
+    /// <summary>Used by grids.</summary>
     public Vector2 CellSize { get; set; } = new(100);
-    /// <summary>For a grid; 0 takes as many as the width holds.</summary>
+    /// <summary>Used by grids. With 0, as many as fit into the width.</summary>
     public int Columns { get; set; }
 }
 
@@ -60,7 +60,7 @@ public sealed class LayoutElement : Component
     public Vector2? MinSize { get; set; }
     public Vector2? PreferredSize { get; set; }
 
-    /// <summary>Its share of the room that is left; 0 takes none.</summary>
+    /// <summary>The share of the remaining room that it takes. 0 for none.</summary>
     public Vector2 Flexible { get; set; }
 }
 

@@ -17,7 +17,7 @@ public static class LayoutPass
         public Vector2 Min, Wanted, Flexible, Size;
     }
 
-    /// <summary>Lays out now what hangs below an object; nobody needs to wait for the frame.</summary>
+    /// <summary>Updates the layout below an object at once, instead of in the next frame.</summary>
     public static void Run(SceneObject root)
     {
         Measure(root);
@@ -207,7 +207,7 @@ public static class LayoutPass
         return Math.Max(y - group.Gap.Y, 0);
     }
 
-    /// <summary>By the upper left corner, from that of the parent; y down.</summary>
+    /// <summary>Sets the position of the upper left corner relative to the parent's, with y downwards.</summary>
     internal static void Put(RectTransform rect, Vector2 corner, Vector2 size)
     {
         rect.SetAnchor(new Vector2(0, 1));

@@ -3,14 +3,14 @@ using Nelvora.Engine.Drawing;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>A sprite whose borders keep their size, whatever the rectangle; it can be cut off without squashing them.</summary>
+/// <summary>A sprite whose borders keep their size in any rectangle. It can be cut off without squashing them.</summary>
 public readonly record struct NineSlice(Sprite Sprite, Rect Place)
 {
     /// <summary>How large the borders are drawn.</summary>
     public float BorderScale { get; init; } = 1;
     public bool HasCenter { get; init; } = true;
 
-    /// <summary>Only what lies in here is drawn.</summary>
+    /// <summary>If set, only this part is drawn.</summary>
     public Rect? Visible { get; init; }
 
     public void Draw(Brush brush, Color tint, bool additive = false)
@@ -19,7 +19,7 @@ public readonly record struct NineSlice(Sprite Sprite, Rect Place)
         var outer = Place.Grow(bleed);
         var full = sprite.Size + new Vector2(2 * bleed);
         var border = sprite.Border * BorderScale;
-        // Where borders meet, they shrink instead of overlapping.
+        // If there isn't enough room for the borders, they shrink instead of overlapping.
         var (left, right) = Shrink(border.X + bleed, border.Z + bleed, outer.Width);
         var (top, bottom) = Shrink(border.Y + bleed, border.W + bleed, outer.Height);
         Span<float> xs = [outer.X, outer.X + left, outer.Max.X - right, outer.Max.X];

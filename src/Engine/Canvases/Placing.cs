@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Says in one word where a part stands in its parent. The distance is that of the part's own edge.</summary>
+/// <summary>Sets where a part is in its parent with one word. Distances are measured from the part's own edge.</summary>
 public static class Placing
 {
     public static T Top<T>(this T part, float y, float x = 0) where T : IPart => Hang(part, new Vector2(0.5f, 1), new Vector2(x, -y));
@@ -14,7 +14,7 @@ public static class Placing
     /// <summary>The middle of the part, seen from the middle of its parent; y up.</summary>
     public static T At<T>(this T part, float x, float y) where T : IPart => Hang(part, new Vector2(0.5f), new Vector2(x, y));
 
-    /// <summary>In a corner, given as 0 or 1 for each direction, with distances inwards.</summary>
+    /// <summary>Places it in a corner. Each direction is 0 or 1, and distances are measured inwards.</summary>
     public static T Corner<T>(this T part, Vector2 corner, float x, float y) where T : IPart =>
         Hang(part, corner, new Vector2(corner.X > 0.5f ? -x : x, corner.Y > 0.5f ? -y : y));
 
@@ -30,7 +30,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>On a page that is read from right to left it looks the same: a board, a view, the digits of a number.</summary>
+    /// <summary>Isn't mirrored on a page that is read from right to left. Used for boards, views and the digits of a number.</summary>
     public static T Stays<T>(this T part) where T : IPart
     {
         RectOf(part).Stays = true;

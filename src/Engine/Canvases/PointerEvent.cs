@@ -22,7 +22,7 @@ public sealed class PointerEvent
     internal SceneObject? PressHandler, ClickHandler, DragHandler;
     internal bool MayClick;
 
-    /// <summary>From pixels to the units of what is dragged, which may stand enlarged on its canvas.</summary>
+    /// <summary>Converts pixels to the units of the dragged part, which may be enlarged on its canvas.</summary>
     public Vector2 ToUnits(Vector2 pixels)
     {
         var renderer = Hosting.GameHost.Current.Part<CanvasRenderer>();

@@ -34,13 +34,13 @@ public sealed class RectTransform : Transform
     public Vector2 MotionScale { get => _motionScale; set => Change(ref _motionScale, value); }
     public float MotionAlpha { get; set; } = 1;
 
-    /// <summary>For whoever decides over it from outside, whatever it does itself.</summary>
+    /// <summary>An additional opacity that other code sets, independent of the object's own.</summary>
     public float OuterAlpha { get; set; } = 1;
 
-    /// <summary>In shades of a pale violet instead of its colours, and all below it too.</summary>
+    /// <summary>If true, the part and everything below it is drawn in shades of a pale violet.</summary>
     public bool IsGrey { get; set; }
 
-    /// <summary>In degrees, on top of the rotation.</summary>
+    /// <summary>In degrees, added to the rotation.</summary>
     public float MotionAngle { get; set => Change(ref field, value); }
 
     /// <summary>The point of the rectangle that hangs at the anchor, if it isn't the pivot: an edge keeps its distance when the size changes.</summary>
@@ -137,7 +137,7 @@ public sealed class RectTransform : Transform
 
     private Vector2 ParentSize => ParentRect?.Size ?? Vector2.Zero;
 
-    /// <summary>Where the pivot stands when nothing moves it away from its anchors.</summary>
+    /// <summary>The position of the pivot without any movement from its anchors.</summary>
     private Vector2 AnchorPoint
     {
         get

@@ -97,7 +97,7 @@ public partial class RecyclingList<T>
             Hang(rect, new Vector2(Padding.Left + (Breadth - Padding.Sum.X) * (column + 0.5f) / Columns, along), new Vector2(0.5f, 1));
     }
 
-    /// <summary>By a point of the row, from the view's upper left corner, y down.</summary>
+    /// <summary>Places a point of the row relative to the view's upper left corner, with y downwards.</summary>
     private static void Hang(RectTransform rect, Vector2 place, Vector2 hold)
     {
         rect.SetAnchor(new Vector2(0, 1));

@@ -35,7 +35,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     /// <summary>Comes to rest only where a row begins.</summary>
     public bool Snaps { get; set; }
 
-    /// <summary>After the last item the first one comes again, and so on in both directions. Places and items then count on beyond either end.</summary>
+    /// <summary>If true, the first item follows after the last one, and the other way round. The positions and numbers of items then continue beyond both ends.</summary>
     public bool Loops { get => Axis.IsEndless; init => Axis.IsEndless = value; }
     public bool DragEnabled { get; set; } = true;
     public ScrollAxis Axis { get; } = new();
@@ -60,7 +60,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
         }
     }
 
-    /// <summary>Keeps place and speed, unless the list is to begin anew.</summary>
+    /// <summary>Keeps the position and speed, unless the list should start again.</summary>
     public void SetItems(List<T> items, bool fromStart = false)
     {
         _items = items;

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Where each entry of a list stands, without making any.</summary>
+/// <summary>Calculates the place of each entry of a list without creating the entries.</summary>
 internal sealed class RowPlan
 {
     private readonly List<(float Start, float Length)> _lines = [];
@@ -28,7 +28,7 @@ internal sealed class RowPlan
     public float StartOf(int index) => _lines[index / _columns].Start;
     public float LengthOf(int index) => _lines[index / _columns].Length;
 
-    /// <summary>The entries of which anything lies between two places.</summary>
+    /// <summary>Returns the entries that are at least partly between two places.</summary>
     public (int First, int End) Between(float from, float to)
     {
         if (_lines.Count == 0)

@@ -11,7 +11,7 @@ public sealed class ScrollAxis
     private Action? _arrived;
     private bool _isHeld;
 
-    /// <summary>How far the content has been moved; beyond 0 and <see cref="Range"/> only while it gives way.</summary>
+    /// <summary>How far the content was moved. Outside of 0 and <see cref="Range"/> only while it is stretched.</summary>
     public float Position { get; private set; }
     public float Velocity { get; set; }
 
@@ -65,7 +65,7 @@ public sealed class ScrollAxis
         _arrived = arrived;
     }
 
-    /// <summary>Where the content will come to rest.</summary>
+    /// <summary>The position at which the content will stop.</summary>
     public float Destination => Position - Velocity / MathF.Log(Glide);
 
     public void Step(float seconds)

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Shows a part of a larger content; one that is narrower stands in the middle. A drag across its direction goes on to the view around it.</summary>
+/// <summary>Shows a part of a larger content. Smaller content is in the middle. A drag across its direction is passed to the view around it.</summary>
 public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFrame
 {
     private float _margin;
@@ -36,7 +36,7 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
         }
     }
 
-    /// <summary>From the upper left, in canvas units; no farther than the content reaches.</summary>
+    /// <summary>From the upper left corner, in canvas units. Stops at the end of the content.</summary>
     public void JumpTo(Vector2 position)
     {
         Measure();

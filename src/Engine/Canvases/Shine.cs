@@ -3,7 +3,7 @@ using Nelvora.Engine.Drawing;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Light on a picture as if it were round and smooth. The light comes from where both directions stand upright.</summary>
+/// <summary>Light on a picture as if it were round and smooth. It comes from the point where both directions are upright.</summary>
 public readonly record struct Shine(Vector3 Up, Vector3 Right, float Shininess)
 {
     private const int Cells = 8;
@@ -29,7 +29,7 @@ public readonly record struct Shine(Vector3 Up, Vector3 Right, float Shininess)
         }
     }
 
-    /// <summary>From 0 to 1; the middle of the picture is (0, 0) and faces the player.</summary>
+    /// <summary>From 0 to 1. The middle of the picture, which faces the player, is (0, 0).</summary>
     internal float LightAt(Vector2 point)
     {
         var source = Vector3.Cross(Right, Up);

@@ -10,7 +10,7 @@ public sealed partial class Text
     private TextStyle? _shownStyle, _styleOfShown;
     private float _scaleBefore;
 
-    /// <summary>Where the glyphs' places begin, in the object's own space.</summary>
+    /// <summary>The origin of the glyphs' positions, in the object's own space.</summary>
     private Vector2 Origin
     {
         get
@@ -20,7 +20,7 @@ public sealed partial class Text
         }
     }
 
-    /// <summary>All shadows, then all outlines, then all letters: an outline must not cover its neighbour.</summary>
+    /// <summary>Draws all shadows, then all outlines, then all letters, so that an outline doesn't cover its neighbour.</summary>
     protected internal override void Draw(Brush brush)
     {
         var layout = Layout;
@@ -46,7 +46,7 @@ public sealed partial class Text
         return box with { X = box.X + (Wraps ? (box.Width - layout.Size.X) * free : OffsetOfFreeLine(layout)), Width = layout.Size.X };
     }
 
-    /// <summary>On an enlarged object the outline is that of letters as large as they are seen.</summary>
+    /// <summary>On an enlarged object, the outline suits the visible size of the letters.</summary>
     private TextStyle ShowStyle()
     {
         var seen = (_styleOfShown = Style).At(ShownSize * UnitScale);
@@ -148,7 +148,7 @@ public sealed partial class Text
         }
     } = 1;
 
-    /// <summary>For which the letters are baked.</summary>
+    /// <summary>The scale for which the letters were rendered.</summary>
     internal float BakedScale { get; private set; } = 1;
 
     /// <summary>Letters are sharp at the size at which they rest. While they grow or shrink, each frame would need new ones.</summary>

@@ -17,7 +17,7 @@ public sealed partial class Text : Graphic, IMeasured
     private float _fittingSize;
     private CharacterPose[]? _poses;
 
-    /// <summary>With tags as <see cref="Markup"/> reads them.</summary>
+    /// <summary>May contain tags, which are read by <see cref="Markup"/>.</summary>
     public string Value
     {
         get;
@@ -57,7 +57,7 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Moves the corners of all letters, in the object's own space.</summary>
     public Func<Vector2, Vector2>? Bend { get; set; }
 
-    /// <summary>Where the ground changes below the letters: up to this place, in the object's own space, their outline and shadow have another colour.</summary>
+    /// <summary>Set if the background changes below the text: up to this position, in the object's own space, the outline and the shadow have another colour.</summary>
     public (float End, Color Color)? OutlineBefore { get; set; }
 
     /// <summary>The text has got another layout.</summary>

@@ -86,7 +86,8 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
     private void Show()
     {
         var shown = Markup.Escape(Value);
-        Label.Value = HasFocus ? shown + (_blink < 0.5f ? "|" : " ") : Value.Length > 0 ? shown : Placeholder;
+        var cursor = _blink < 0.5f ? "|" : " ";
+        Label.Value = HasFocus ? shown + cursor : Value.Length > 0 ? shown : Placeholder;
         Label.Tint = Label.Tint with { A = Value.Length > 0 || HasFocus ? 1 : 0.5f };
     }
 }

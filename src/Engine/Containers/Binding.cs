@@ -3,11 +3,11 @@ namespace Nelvora.Engine.Containers;
 internal enum Lifetime
 {
     Transient,
-    /// <summary>One object for all single bindings of a class.</summary>
+    /// <summary>All single bindings of a class share one object.</summary>
     Single,
 }
 
-/// <summary>One line of an installer. Without contracts the class is bound to itself; without a lifetime it is made anew each time.</summary>
+/// <summary>One line of an installer. Without contracts, the class is bound to itself. Without a lifetime, each request creates a new instance.</summary>
 public sealed class Binding
 {
     private readonly Container _container;
@@ -34,7 +34,7 @@ public sealed class Binding
         return Change(() => Contracts.Add(contract));
     }
 
-    /// <summary>All that the class implements, but for IDisposable: disposing is the container's own business.</summary>
+    /// <summary>All interfaces of the class except IDisposable, since the container does the disposing.</summary>
     public Binding AsInterfaces() =>
         Change(() => Contracts.AddRange(Type.GetInterfaces().Where(contract => contract != typeof(IDisposable) && contract != typeof(IAsyncDisposable))));
 

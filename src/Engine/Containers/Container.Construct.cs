@@ -32,7 +32,7 @@ public sealed partial class Container
         return values;
     }
 
-    /// <summary>Each argument serves one parameter: the first that it fits.</summary>
+    /// <summary>Each argument is used for the first parameter that it fits.</summary>
     private static bool TryTake(TypePlan.Want want, object[] arguments, bool[] taken, out object? argument)
     {
         for (var i = 0; i < arguments.Length; i++)

@@ -11,7 +11,7 @@ internal sealed class TypePlan
     private readonly Type _type;
     private readonly Lazy<(ConstructorInvoker Call, Want[] Wants)> _constructor;
 
-    /// <summary>Whether a parameter may stay empty is looked up only when nothing is bound to it: that takes longer than all the rest.</summary>
+    /// <summary>Checks whether a parameter is optional only if nothing is bound to it, since that takes longer than everything else.</summary>
     public readonly record struct Want(Type Type, object? Id, bool MayBeMissing = false, ParameterInfo? Parameter = null)
     {
         public bool IsOptional => MayBeMissing

@@ -17,7 +17,7 @@ public sealed record DeviceInfo
     public string OperatingSystem { get; init; } = RuntimeInformation.OSDescription;
     public int MemoryMegabytes { get; init; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>The graphics chip; empty where nobody tells it.</summary>
+    /// <summary>The graphics chip, or an empty text if it is unknown.</summary>
     public string Gpu { get; init; } = "";
     public ColorSpace ColorSpace { get; init; } = ColorSpace.Gamma;
 

@@ -55,7 +55,7 @@ public sealed class DeviceServices : IRunPart
     /// <summary>The last address that was opened.</summary>
     public Uri? Opened { get; private set; }
 
-    /// <summary>No browser shows this page: the player may want to read where it is.</summary>
+    /// <summary>Raised if no browser can show the page, so that the player can be told its address.</summary>
     public event Action<Uri>? NotShown;
 
     /// <summary>The link that brought the player into the game; empty without one.</summary>
@@ -72,7 +72,7 @@ public sealed class DeviceServices : IRunPart
         }
     }
 
-    /// <summary>After how many seconds without a touch the screen may go dark. A desktop decides that itself.</summary>
+    /// <summary>The seconds without a touch after which the screen may go dark. A desktop decides this itself.</summary>
     public int SleepTimeout { get; set; }
 
     /// <summary>How often the system was asked to remove its own splash screen. A desktop has none.</summary>
@@ -92,7 +92,7 @@ public sealed class DeviceServices : IRunPart
     public bool HasApp(string package) => Apps.Contains(package);
     public void ShareViaApp(string title, string text, string package) => Shared = (title, text, package);
 
-    /// <summary>Opens a page in the player's browser: http and https only, anything else is refused.</summary>
+    /// <summary>Opens a page in the player's browser. Only http and https are allowed.</summary>
     public bool OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
@@ -111,7 +111,7 @@ public sealed class DeviceServices : IRunPart
     {
         try
         {
-            // Where a browser runs already, the system may start nothing new.
+            // If a browser is already running, the system may start no new process.
             if (Process.Start(program) is { } started)
                 Watch(started, failed).Forget();
             return true;

@@ -9,7 +9,7 @@ internal static class Bidi
     private enum Kind : byte { Left, Right, Number, Neutral }
 
     /// <param name="text">Decides by its first letter.</param>
-    /// <param name="isOnSuchPage">There one such letter is enough: a sentence may begin with a foreign name.</param>
+    /// <param name="isOnSuchPage">On a page that is read from right to left, a single such letter is enough, since a sentence may begin with a foreign name.</param>
     public static bool IsRightToLeft(string text, bool isOnSuchPage)
     {
         if (isOnSuchPage)
@@ -53,8 +53,7 @@ internal static class Bidi
         var before = Kind.Left;
         for (var i = 0; i < kinds.Length; i++)
         {
-            if (kinds[i] == Kind.Neutral && i > 0 && kinds[i - 1] == Kind.Number
-                && (text[i] == '%' || (text[i] is ',' or '.' or ':' or '/' && i + 1 < kinds.Length && KindOf(text[i + 1]) == Kind.Number)))
+            if (kinds[i] == Kind.Neutral && i > 0 && kinds[i - 1] == Kind.Number && ContinuesNumber(text, i))
                 kinds[i] = Kind.Number;
             if (kinds[i] is Kind.Left or Kind.Right)
                 before = kinds[i];
@@ -62,6 +61,13 @@ internal static class Bidi
                 kinds[i] = Kind.Left;
         }
     }
+
+    private static bool ContinuesNumber(string text, int i) => text[i] switch
+    {
+        '%' => true,
+        ',' or '.' or ':' or '/' => i + 1 < text.Length && KindOf(text[i + 1]) == Kind.Number,
+        _ => false,
+    };
 
     /// <summary>Neutral characters between two of the same direction take that direction; others take that of the whole text.</summary>
     private static void SettleNeutrals(Kind[] kinds, Kind whole)

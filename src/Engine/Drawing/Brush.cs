@@ -7,7 +7,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
 {
     public SpriteAtlas Atlas => atlas;
 
-    /// <summary>From the graphic's own space, y up, to pixels.</summary>
+    /// <summary>Converts from the graphic's own space, with y upwards, to pixels.</summary>
     public Matrix3x2 ToScreen { get; internal set; }
     public float Alpha { get; internal set; } = 1;
     public bool IsGrey { get; internal set; }
@@ -101,7 +101,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
         Set(ref quad[3], corner + right, part.Max, lower);
     }
 
-    /// <summary>Where a sprite lies, baked for the size at which it is seen.</summary>
+    /// <summary>Returns the place of a sprite in the atlas, rendered for its visible size.</summary>
     public TexturePart PartOf(Sprite sprite, float stretch = 1) => sprite.Part ?? atlas.ImageOf(sprite, PixelsPerUnit * stretch).Part;
 
     /// <summary>Premultiplied, with all that fades the graphic.</summary>

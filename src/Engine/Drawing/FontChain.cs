@@ -26,7 +26,7 @@ public sealed class FontChain(params string[] files) : IDisposable
         _faceOf.Clear();
     }
 
-    /// <summary>From now on its files are asked last: they are opened only for what no other has, such as a foreign player's name.</summary>
+    /// <summary>From now on, its files are searched last, so they are opened only for letters that no other font has, such as a foreign player's name.</summary>
     public void RemoveFallback(FallbackFont font)
     {
         if (_fallbacks.Remove(font))

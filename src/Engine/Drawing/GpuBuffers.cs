@@ -59,7 +59,7 @@ internal sealed unsafe class GpuBuffers : IDisposable
         }
         """;
 
-    /// <summary>For most quads. A processor that draws works out every mask that a shader knows, for each pixel.</summary>
+    /// <summary>A simpler shader for most quads. Without a graphics card, every mask that a shader supports costs time for each pixel.</summary>
     private const string PlainShader = """
         #version 330
         in vec2 place;

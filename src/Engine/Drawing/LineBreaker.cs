@@ -11,7 +11,7 @@ internal sealed class LineBreaker(string text, float[] advances)
     private readonly bool _isJapanese = text.AsSpan().ContainsAnyInRange('\u3040', '\u30FF');
     private bool _keepsSentencesApart;
 
-    /// <summary>Each line takes all the words for which it has room.</summary>
+    /// <summary>Puts as many words as possible into each line.</summary>
     public List<Line> Break(float maxWidth) => Break(maxWidth, 0, text.Length);
 
     private List<Line> Break(float maxWidth, int from, int to)
@@ -37,7 +37,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         return lines;
     }
 
-    /// <summary>As many lines, but alike in length: no word is left alone on the last one.</summary>
+    /// <summary>Uses the same number of lines, but with similar lengths, so that the last one isn't a single word.</summary>
     public List<Line> Even(List<Line> lines)
     {
         if (!_keepsSentencesApart)
@@ -68,7 +68,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         return lines;
     }
 
-    /// <summary>As many lines, and each as full as it can be while the last one isn't short, nor a single word if that can be helped.</summary>
+    /// <summary>Uses the same number of lines, each as full as possible, without a short last line, or a single word on it if that can be avoided.</summary>
     public List<Line> Full(List<Line> lines)
     {
         const float leastOfLast = 0.4f;
@@ -107,7 +107,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         return text.Length;
     }
 
-    /// <summary>With the space behind it, where there is one. A figure with a point is an ordinal in some languages.</summary>
+    /// <summary>Includes the space after it, if there is one. A number with a point is an ordinal in some languages.</summary>
     private bool EndsSentence(int index)
     {
         if (index < 2 || index + 1 >= text.Length || !MayBreakAfter(index) || text[index + 1] is ' ' or '\n')
@@ -134,7 +134,7 @@ internal sealed class LineBreaker(string text, float[] advances)
 
     private bool MayBreakAfter(int index)
     {
-        // No line begins with a dash, nor with an exclamation mark: French has a space before it.
+        // No line may begin with a dash or an exclamation mark. In French, there is a space before it.
         if (text[index] == ' ')
             return index + 1 >= text.Length || !IsClosing(text[index + 1]);
         if (text[index] == '-')
@@ -144,7 +144,7 @@ internal sealed class LineBreaker(string text, float[] advances)
         var (letter, next) = (text[index], text[index + 1]);
         if (!(IsIdeograph(letter) || IsIdeograph(next)) || next == ' ' || IsClosing(next) || IsOpening(letter))
             return false;
-        // Japanese has no spaces, but its phrases end in hiragana and begin with something else.
+        // Japanese has no spaces. But its phrases usually end in hiragana, and begin with another kind of letter.
         return !_isJapanese || (IsClosing(letter) && !IsKatakana(letter)) || letter == Object || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
     }
 

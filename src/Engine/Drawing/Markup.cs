@@ -57,7 +57,7 @@ public sealed class Markup
 
     public static Markup Parse(string source, float baseSize) => new(source, baseSize);
 
-    /// <summary>For whatever somebody has typed, such as a player's name: it is shown as it stands, and changes nothing behind it.</summary>
+    /// <summary>For typed text such as a player's name. It is shown literally, and doesn't affect the text behind it.</summary>
     public static string Escape(string typed) => typed.Replace("<", $"<{NoTag}");
 
     private void Append(char character, MarkupStyle style)

@@ -69,7 +69,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
         return (byte)_masks++;
     }
 
-    /// <summary>No mask of what came before is needed any more.</summary>
+    /// <summary>Resets the masks, which are no longer needed.</summary>
     internal void EndCanvas()
     {
         if (_masks > MostMasks / 2)

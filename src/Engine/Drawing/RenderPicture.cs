@@ -108,7 +108,7 @@ public sealed class RenderPicture : IDisposable
             Raylib.BeginTextureMode(outer._target);
     }
 
-    /// <summary>Its lower left part, over the whole window or picture that is drawn into now.</summary>
+    /// <summary>Draws its lower left part over the whole window or picture that is the present target.</summary>
     public void Show(Vector2 size, Vector2 part) =>
         Raylib.DrawTexturePro(_target.Texture, new Rectangle(0, 0, part.X, -part.Y), new Rectangle(0, 0, size.X, size.Y), Vector2.Zero, 0, Raylib_cs.Color.White);
 

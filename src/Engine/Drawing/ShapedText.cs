@@ -9,8 +9,8 @@ public sealed class ShapedText
     private readonly byte[] _levels;
 
     /// <param name="source">With tags.</param>
-    /// <param name="fonts">Whose letters it takes.</param>
-    /// <param name="baseSize">What sizes in tags refer to.</param>
+    /// <param name="fonts">The fonts of its letters.</param>
+    /// <param name="baseSize">The size to which sizes in tags refer.</param>
     /// <param name="readsFromRight">The page around it does.</param>
     public ShapedText(string source, FontChain fonts, float baseSize, bool readsFromRight = false)
     {
@@ -26,7 +26,7 @@ public sealed class ShapedText
     public Markup Source { get; }
     public bool IsRightToLeft { get; }
 
-    /// <summary>Its lines begin at the right, even those of a number.</summary>
+    /// <summary>True if its lines begin at the right, including numbers.</summary>
     public bool ReadsFromRight { get; }
     internal List<Run> Runs { get; } = [];
     internal List<ShapedGlyph> Glyphs { get; }
@@ -39,7 +39,7 @@ public sealed class ShapedText
         var text = Source.Text;
         var first = Glyphs.Count;
         var isLetter = text[start] is not (Markup.Picture or '\n');
-        // No typeface has a picture: looking for it would open them all.
+        // Inline pictures aren't in any typeface. Searching for them would open all files.
         var face = isLetter ? FaceAt(start) : _fonts.Face(0);
         if (!isLetter)
             Glyphs.Add(new ShapedGlyph(0, start, text[start] == '\n' ? 0 : 1.1f, 0, 0));

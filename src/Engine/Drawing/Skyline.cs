@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Drawing;
 
-/// <summary>Packs rectangles into a square: each comes to lie as low as possible on those that are there already.</summary>
+/// <summary>Packs rectangles into a square. Each is placed as low as possible on top of the others.</summary>
 internal sealed class Skyline
 {
     private readonly int _size, _margin;
@@ -14,7 +14,7 @@ internal sealed class Skyline
         Clear();
     }
 
-    /// <summary>How far it has grown.</summary>
+    /// <summary>The highest used place.</summary>
     public int Top { get; private set; }
 
     public void Clear()

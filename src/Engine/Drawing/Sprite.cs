@@ -21,7 +21,7 @@ public sealed class Sprite
 
     public string Name { get; }
 
-    /// <summary>In canvas units, without what is drawn around it.</summary>
+    /// <summary>In canvas units, without shadows and similar parts around it.</summary>
     public Vector2 Size { get; }
 
     /// <summary>How far shadows and rims reach out of the size.</summary>

@@ -66,7 +66,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     /// <summary>The sprite's shape in white, ready for any tint. Sprites cut from a texture of their own are returned unchanged.</summary>
     public Sprite Silhouette(Sprite sprite) => Filter(sprite, "silhouette", static () => SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn));
 
-    /// <summary>In the shades between two colours, as if cut out of one stuff.</summary>
+    /// <summary>Draws the picture in shades between two colours, as if cut out of one material.</summary>
     public Sprite InShades(Sprite sprite, Color dark, Color light) => Filter(sprite, $"{dark}-{light}", () =>
     {
         return SKColorFilter.CreateColorMatrix([.. Row(dark.R, light.R), .. Row(dark.G, light.G), .. Row(dark.B, light.B), 0, 0, 0, 1, 0]);
@@ -90,7 +90,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return filtered;
     }
 
-    /// <summary>By the name under which it was baked, or as a shipped picture.</summary>
+    /// <summary>Finds a picture by the name under which it was rendered, or a shipped picture.</summary>
     public Sprite? Find(string name)
     {
         if (Sprites.TryGetValue(name, out var known) || _shipped.TryGetValue(name, out known))
@@ -98,7 +98,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return _shipped[name] = _host.Part<ContentResources>().Load<Sprite>($"sprites/{name}");
     }
 
-    /// <summary>The window has another size: all pictures are baked anew when they are next drawn.</summary>
+    /// <summary>The window has another size, so each picture is drawn again when it is next needed.</summary>
     public void SetScale(float scale)
     {
         if (MathF.Abs(scale - Scale) < 0.001f * Scale)
@@ -122,7 +122,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return BakeAt(sprite, MathF.Min(BucketFor(scale), LargestScaleOf(sprite)));
     }
 
-    /// <summary>One picture must not take more than a fifth of the page.</summary>
+    /// <summary>Limits a picture to a fifth of the page.</summary>
     private float LargestScaleOf(Sprite sprite) => _page.Size * 0.45f / (MathF.Max(sprite.Size.X, sprite.Size.Y) + 2 * sprite.Bleed);
 
     /// <summary>A glyph's picture; the stroke is its outline's width in pixels, the phase a quarter of a pixel.</summary>
@@ -183,7 +183,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         var (width, height) = (Math.Max((int)MathF.Ceiling(size.X), 1), Math.Max((int)MathF.Ceiling(size.Y), 1));
         if (!_page.TryPlace(width, height, out var x, out var y))
         {
-            // In the middle of a frame, too: a picture left out would be a black area.
+            // Even in the middle of a frame, since a missing picture would be a black area.
             BeforeForgetting?.Invoke();
             Forget();
             if (!_page.TryPlace(width, height, out x, out y))

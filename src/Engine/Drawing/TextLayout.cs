@@ -121,7 +121,7 @@ public sealed class TextLayout
         return true;
     }
 
-    /// <summary>From the highest level down, each stretch of at least that level is turned around.</summary>
+    /// <summary>Reverses each part of at least that level, beginning with the highest level.</summary>
     private static List<ShapedText.Run> VisualOrder(List<ShapedText.Run> runs)
     {
         for (var level = runs.Count == 0 ? 0 : runs.Max(run => run.Level); level > 0; level--)

@@ -34,7 +34,7 @@ public sealed class ViewCamera : Component
         return Transform.ToWorld(new Vector3(flat, 0));
     }
 
-    /// <summary>From the camera's own plane to pixels.</summary>
+    /// <summary>Converts from the camera's plane to pixels.</summary>
     internal Matrix3x2 ToPixels
     {
         get

@@ -7,7 +7,7 @@ public sealed class FrameClock
     public float LongestFrame { get; set; } = 0.1f;
     public float Scale { get; set; } = 1;
 
-    /// <summary>While nobody looks, no game time passes; the device's goes on.</summary>
+    /// <summary>If true, no game time passes, since the window isn't visible. The device's time goes on.</summary>
     public bool IsHeld { get; internal set; }
 
     /// <summary>Seconds since the last frame.</summary>
@@ -22,10 +22,10 @@ public sealed class FrameClock
     /// <summary>Seconds of the game in one of the device.</summary>
     public float Pace { get; internal set; } = 1;
 
-    /// <summary>Seconds since the last frame for whoever waits for others: they don't hurry with a faster game.</summary>
+    /// <summary>Seconds since the last frame for things outside the game, which don't speed up when the game runs faster.</summary>
     public float OutsideDelta => Delta / Pace;
 
-    /// <summary>At a fast pace, not every frame is drawn. Where nothing is, they count all the same: some wait until the screen shows something.</summary>
+    /// <summary>At high speed, not every frame is drawn. Without a window all frames count, since some code waits until the screen shows something.</summary>
     public int FramesSeen { get; internal set; }
 
     internal void Advance(float seconds)

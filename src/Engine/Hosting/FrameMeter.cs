@@ -51,7 +51,7 @@ public sealed class FrameMeter : IDisposable
         var code = Stopwatch.GetElapsedTime(_start, _drawing).TotalMilliseconds;
         var draw = Stopwatch.GetElapsedTime(_drawing).TotalMilliseconds;
         _frames.Add(new Frame(code, draw, GC.GetAllocatedBytesForCurrentThread() - _bytes));
-        // At most one collection falls into a frame.
+        // At most one garbage collection happens in a frame.
         var collected = GC.GetTotalPauseDuration();
         (_longestCollection, _collected) = (collected - _collected > _longestCollection ? collected - _collected : _longestCollection, collected);
     }

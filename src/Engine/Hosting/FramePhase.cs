@@ -17,7 +17,7 @@ public enum FramePhase
     AfterFrame,
     /// <summary>The board.</summary>
     Draw,
-    /// <summary>The canvases, which lie over it.</summary>
+    /// <summary>Draws the canvases, which are above the board.</summary>
     DrawCanvases,
     /// <summary>Code that waits for the end of the frame; destroyed objects go.</summary>
     EndOfFrame,

@@ -12,7 +12,7 @@ public sealed partial class GameHost
     /// <summary>Drawing by the processor would take half of what a start needs.</summary>
     private static readonly TimeSpan HurriedPicture = TimeSpan.FromSeconds(GameWindow.HasGraphicsCard ? 1 / 60.0 : 1 / 30.0);
 
-    /// <summary>For a second after its window was minimised the game can still say what it has to.</summary>
+    /// <summary>For a second after its window was minimised, the game can still finish its work.</summary>
     private const int LastFrames = 60;
 
     private long _last = Stopwatch.GetTimestamp();
@@ -26,7 +26,7 @@ public sealed partial class GameHost
     /// </summary>
     public bool IsHurried { get; set; }
 
-    /// <summary>Runs in the window until the player or the game quits, also if he wanted to before.</summary>
+    /// <summary>Runs in the window until the player or the game quits. Returns at once if the player has already quit.</summary>
     public void Run()
     {
         var window = Window ?? throw new InvalidOperationException("without a window the caller drives the clock: Run(seconds)");
@@ -56,7 +56,7 @@ public sealed partial class GameHost
         }
     }
 
-    /// <summary>Until the next picture, and with it.</summary>
+    /// <summary>Runs until the next picture is due, and draws it.</summary>
     private void Hurry(GameWindow window)
     {
         var start = Stopwatch.GetTimestamp();
@@ -64,7 +64,7 @@ public sealed partial class GameHost
         {
             SpinWait.SpinUntil(() => !Main.IsEmpty, Glance);
             RunFrame(SinceLast(), isSeen: false);
-            // Or what the player has done would be heard again in each frame until the next picture.
+            // Otherwise the same input would be handled again in each frame until the next picture.
             window.Listen();
         }
         RunFrame(SinceLast());
@@ -113,7 +113,7 @@ public sealed partial class GameHost
     }
 
     /// <param name="seconds">Since the last one.</param>
-    /// <param name="isSeen">Draws it if there is a window, and whoever waits for a drawn frame goes on.</param>
+    /// <param name="isSeen">If true, draws the frame if there is a window. Code that waits for a drawn frame continues.</param>
     public void RunFrame(float seconds, bool isSeen = true)
     {
         // A test runner puts its own context back for each test.

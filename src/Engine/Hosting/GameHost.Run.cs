@@ -18,7 +18,7 @@ public sealed partial class GameHost
     public event Action<bool>? PauseChanged;
     public event Action<bool>? FocusChanged;
 
-    /// <summary>Once a second while the window is minimised, when there are no frames: for what calls the player back.</summary>
+    /// <summary>Raised once a second while the window is minimised, when there are no frames. Used for reminders.</summary>
     public event Action? Resting;
     public event Action? Quitting;
 

@@ -48,7 +48,7 @@ public sealed partial class GameHost : IDisposable
     /// <summary>The window has opened on its own thread. Listeners can prepare there what the first frame needs.</summary>
     internal event Action? WindowOpened;
 
-    /// <summary>An error that nobody caught. Without a listener it ends the frame, so that tests see it.</summary>
+    /// <summary>Raised for an uncaught error. Without a listener, the error ends the frame, so that tests notice it.</summary>
     public event Action<Exception>? Failed;
 
     /// <summary>Calls back in each frame at a fixed point, in the order of the calls, until disposed.</summary>
@@ -58,7 +58,7 @@ public sealed partial class GameHost : IDisposable
         return new Hook(() => _phases[(int)phase] = [.. _phases[(int)phase]!.Where(other => other != work)]);
     }
 
-    /// <summary>One part of the engine, made when it is first asked for. Any thread may ask.</summary>
+    /// <summary>Returns a part of the engine, which is created when it is first requested. Can be called from any thread.</summary>
     public T Part<T>() where T : class, IHostPart, new() => (T)(_readyParts.GetValueOrDefault(typeof(T)) ?? Make<T>());
 
     private IHostPart Make<T>() where T : class, IHostPart, new()

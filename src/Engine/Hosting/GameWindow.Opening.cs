@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>A window takes a third of a second to open: meanwhile the game starts, and only its pictures wait.</summary>
+/// <summary>A window takes a third of a second to open. Meanwhile the game starts, and only its pictures wait.</summary>
 public sealed partial class GameWindow
 {
     private static Opening? _opening;

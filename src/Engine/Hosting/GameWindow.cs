@@ -40,7 +40,7 @@ public sealed partial class GameWindow : IDisposable
     private void Show(string title, int width, int height)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // Otherwise the library itself waits until a minimised window is back, and nobody hears that it was, or that the player has closed it.
+        // Otherwise the library waits until a minimised window is restored. The game would never know that it was minimised, or that the player has closed it.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
@@ -52,7 +52,7 @@ public sealed partial class GameWindow : IDisposable
     /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
     public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
-    /// <summary>In pixels of the picture, not of the desktop. A minimised one may have none, and keeps what it had.</summary>
+    /// <summary>In pixels of the picture, not of the desktop. A minimised window may have no size, and keeps its last one.</summary>
     public Vector2 Size => !IsOpen ? _size : _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
 
     /// <summary>The library forgets the wish with the next frame.</summary>
@@ -62,7 +62,7 @@ public sealed partial class GameWindow : IDisposable
     public float FrameSeconds => Raylib.GetFrameTime();
     public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Each picture waits until it is due. Otherwise the caller sees to that.</summary>
+    /// <summary>If true, each picture waits until it is due. Otherwise the caller decides.</summary>
     internal bool IsPaced
     {
         get;
@@ -78,7 +78,7 @@ public sealed partial class GameWindow : IDisposable
     internal bool MeasuresNext { get; set; }
 
     /// <summary>Saves the picture of the next frame.</summary>
-    /// <param name="isForFilm">Nobody looks at it long, and the next one shall follow soon.</param>
+    /// <param name="isForFilm">If true, saves faster, since the picture is only one of a series.</param>
     public void SavePicture(string file, bool isForFilm = false) => (_pictureFile, SavesFinely) = (file, !isForFilm);
 
     /// <summary>The next frame will be looked at longer than a moment.</summary>
@@ -98,7 +98,7 @@ public sealed partial class GameWindow : IDisposable
         _ = WantsToClose;
     }
 
-    /// <summary>Somebody still has a question for the player who wanted to close it.</summary>
+    /// <summary>Keeps the window open, since there is still a question for the player.</summary>
     internal void StayOpen()
     {
         Listen();

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>A static value that belongs to one run of the game: after a soft restart it is made anew.</summary>
+/// <summary>A static value that belongs to one run of the game. After a soft restart, a new one is created.</summary>
 public sealed class PerRun<T>
 {
     private readonly Func<T> _create;
@@ -32,7 +32,7 @@ public sealed class PerRun<T>
         }
     }
 
-    /// <summary>If nobody asked again, the old run would stay in memory.</summary>
+    /// <summary>Otherwise, the old run would stay in memory if nobody asks again.</summary>
     private void Forget()
     {
         lock (_lock)

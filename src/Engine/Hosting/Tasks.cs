@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>Several tasks at once, and those that nobody awaits.</summary>
+/// <summary>Helpers for parallel tasks, and for tasks that aren't awaited.</summary>
 public static class Tasks
 {
     /// <summary>Done when all are done; failed as soon as one has failed, whatever the others still do.</summary>
@@ -51,7 +51,7 @@ public static class Tasks
         return Array.IndexOf(tasks, first);
     }
 
-    /// <summary>For work that nobody waits for: its errors are reported, a cancellation is no error.</summary>
+    /// <summary>For tasks that aren't awaited. Errors are reported, but cancellations aren't.</summary>
     public static void Forget(this Task task)
     {
         if (task.IsFaulted)
@@ -72,12 +72,12 @@ public static class Tasks
         }
         catch (Exception error)
         {
-            // From a frame, so that it is seen also when nobody listens to errors; and of the game that began it.
+            // Reported in a frame, so that it is noticed even without a listener, and by the game that has started the task.
             host?.Main.Post(_ => host.Report(error), null);
         }
     }
 
-    /// <summary>Keeps a late failure from counting as one that nobody saw.</summary>
+    /// <summary>Prevents a late failure from counting as unobserved.</summary>
     private static void Observe(Task task) =>
         task.ContinueWith(static late => late.Exception, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously);
 }

@@ -39,7 +39,7 @@ internal sealed class ClickTrail
 
     /// <summary>Returns the presses and releases since the last frame.</summary>
     /// <param name="isDown">The button, as the window knows it.</param>
-    /// <param name="mouse">That is where it happened, if nothing else is known.</param>
+    /// <param name="mouse">The place of the click if no other is known.</param>
     public IReadOnlyList<(bool IsPress, Vector2 Place)> Read(bool isDown, Vector2 mouse)
     {
         _new.Clear();

@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Inputs;
 /// <summary>A text with a key, by which it can be found in every language.</summary>
 public interface IKeyedWords
 {
-    /// <summary>With its amounts in their places; empty while something without a key is shown.</summary>
+    /// <summary>The key with its amounts. Empty while a text without a key is shown.</summary>
     string Key { get; }
 }
 
@@ -20,7 +20,7 @@ public sealed class Finger(GameHost host)
     /// <summary>Whether this text (its words or its key), or a picture of this name, is on any canvas, even if something covers it.</summary>
     public bool Sees(string textOrIcon) => All(textOrIcon).Any();
 
-    /// <summary>Where this text or picture can be tapped now, if anywhere.</summary>
+    /// <summary>Returns the place where this text or picture can be tapped, or null.</summary>
     public Vector2? PlaceOf(string textOrIcon) => All(textOrIcon).Select(PlaceToTouch).FirstOrDefault(static place => place != null);
 
     /// <summary>Puts the finger down and lifts it within the next frames.</summary>
@@ -51,7 +51,7 @@ public sealed class Finger(GameHost host)
         return true;
     }
 
-    /// <summary>Where something reacts to a touch now, as far as a coarse grid finds it.</summary>
+    /// <summary>Returns the places of a coarse grid that react to a touch.</summary>
     public IEnumerable<Vector2> PlacesToTap()
     {
         const int Columns = 12, Rows = 26;
@@ -72,7 +72,7 @@ public sealed class Finger(GameHost host)
         host.Part<TouchInput>().Release(place);
     }
 
-    /// <summary>All texts that stand on canvases, from back to front.</summary>
+    /// <summary>Returns all texts on canvases, from back to front.</summary>
     public IEnumerable<string> Texts() =>
         Nodes().Select(node => node.Get<Text>()?.ShownText).Where(text => !string.IsNullOrEmpty(text)).Select(text => text!);
 

@@ -22,7 +22,7 @@ public sealed class KeyInput : IHostPart
 
     public bool WasPressed(KeyboardKey key) => _pressed.Contains(key);
 
-    /// <summary>For tests and scripted players.</summary>
+    /// <summary>Used by tests and scripted players.</summary>
     public void Press(KeyboardKey key) => _script.Enqueue(key);
 
     public void Type(string text)

@@ -25,7 +25,7 @@ internal sealed unsafe class QuickClicks
         var (major, minor) = (2, 1);
         if (display == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
             return;
-        // While one thread waits for clicks, the line it waits on can't be asked anything.
+        // While one thread waits for clicks, it blocks its connection. So questions need another one.
         (_display, _questions) = (display, XOpenDisplay(0));
         var events = (1 << Press) | (1 << Release);
         var mask = new EventMask { Device = AllMasterDevices, Length = sizeof(int), Events = &events };

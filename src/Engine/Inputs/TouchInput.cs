@@ -9,7 +9,7 @@ public enum TouchPhase { Began, Moved, Resting, Ended, Canceled }
 /// <summary>One finger on the glass; the mouse is finger 0. In pixels from the lower left corner.</summary>
 public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, Vector2 Delta)
 {
-    /// <summary>Where it came down.</summary>
+    /// <summary>The place where the finger first touched the screen.</summary>
     public Vector2 Start { get; init; }
 }
 

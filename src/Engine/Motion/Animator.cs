@@ -19,7 +19,7 @@ public sealed class Animator : Component, IEachFrame
     public float Speed { get; set; } = 1;
     public bool IsUnscaled { get; set; }
 
-    /// <summary>When the object is switched off and on, it goes on where it was instead of beginning anew.</summary>
+    /// <summary>If true, the animation continues after the object was inactive, instead of starting again.</summary>
     public bool KeepsState { get; set; }
 
     /// <summary>Played when the animator is first enabled.</summary>

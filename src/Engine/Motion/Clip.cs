@@ -14,7 +14,7 @@ public sealed record Track(string Path, AnimatedProperty Property, AnimationCurv
 /// <summary>Pictures that follow each other on an image, as many a second as it says.</summary>
 public sealed record FrameTrack(string Path, Sprite[] Frames, float PerSecond);
 
-/// <summary>At a time of the clip a method is called that the animator knows by this name.</summary>
+/// <summary>At this time of the clip, the animator's method with this name is called.</summary>
 public sealed record ClipCall(float Time, string Method);
 
 public sealed record Clip(string Name, float Length)
@@ -25,7 +25,7 @@ public sealed record Clip(string Name, float Length)
     public ClipCall[] Calls { get; init; } = [];
 }
 
-/// <summary>From one state to another: on a trigger, while a condition holds, or when the clip has ended.</summary>
+/// <summary>A change from one state to another: on a trigger, while a condition is true, or at the end of the clip.</summary>
 public sealed record Transition(string? From, string To)
 {
     public string? Trigger { get; init; }

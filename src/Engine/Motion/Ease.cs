@@ -20,7 +20,7 @@ public static class Easings
 {
     public const float DefaultOvershoot = 1.70158f;
 
-    /// <summary>From 0 at 0 to 1 at 1. The overshoot counts for "back" alone.</summary>
+    /// <summary>Goes from 0 at 0 to 1 at 1. Only the "back" easings use the overshoot.</summary>
     public static float At(this Ease ease, float t, float overshoot = DefaultOvershoot)
     {
         if (ease == Ease.Linear)

@@ -38,7 +38,8 @@ public sealed class MotionPath
             var p0 = part > 0 ? points[part - 1] : 2 * p1 - p2;
             var p3 = part + 2 < points.Length ? points[part + 2] : 2 * p2 - p1;
             var u = t * parts - part;
-            return 0.5f * (2 * p1 + (p2 - p0) * u + (2 * p0 - 5 * p1 + 4 * p2 - p3) * u * u + (3 * p1 - p0 - 3 * p2 + p3) * u * u * u);
+            var (slope, bend, turn) = (p2 - p0, 2 * p0 - 5 * p1 + 4 * p2 - p3, 3 * p1 - p0 - 3 * p2 + p3);
+            return 0.5f * (2 * p1 + slope * u + bend * u * u + turn * u * u * u);
         });
     }
 

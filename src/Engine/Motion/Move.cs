@@ -29,7 +29,7 @@ public static class Move
 
     public static Tween<Vector3> ScaleTo(this Transform transform, float scale, float seconds) => transform.ScaleTo(new Vector3(scale), seconds);
 
-    /// <summary>By degrees about each axis; more than a whole turn is allowed.</summary>
+    /// <summary>Rotates to these degrees about each axis. More than a whole turn is allowed.</summary>
     public static Tween<Vector3> RotateTo(this Transform transform, Vector3 degrees, float seconds)
     {
         var angles = transform.LocalAngles;

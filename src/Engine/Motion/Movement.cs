@@ -27,7 +27,7 @@ public abstract class Movement
     public bool IsActive { get; private set; } = true;
     public bool IsComplete { get; private set; }
 
-    /// <summary>With the delay and all passes.</summary>
+    /// <summary>Includes the delay and all repetitions.</summary>
     public float TotalDuration => _delay + (Loops < 0 ? float.PositiveInfinity : Duration * Loops);
     internal bool IsNested { get; set; }
 
@@ -58,7 +58,7 @@ public abstract class Movement
     internal void OnlyOnComplete(Action call) => _completed = call;
     internal void OnKill(Action call) => _killed += call;
 
-    /// <summary>Jumps to the end and tells so. A motion without an end is only ended.</summary>
+    /// <summary>Jumps to the end and reports it. A motion without an end only stops.</summary>
     public void Complete()
     {
         if (!IsActive)
@@ -163,7 +163,7 @@ public static class MotionSettings
     public static T For<T>(this T motion, object target) where T : Movement { motion.SetTarget(target); return motion; }
     public static T Completed<T>(this T motion, Action call) where T : Movement { motion.OnComplete(call); return motion; }
 
-    /// <summary>In place of everybody who wanted to know before.</summary>
+    /// <summary>Replaces all earlier callbacks.</summary>
     public static T CompletedOnly<T>(this T motion, Action call) where T : Movement { motion.OnlyOnComplete(call); return motion; }
     public static T Killed<T>(this T motion, Action call) where T : Movement { motion.OnKill(call); return motion; }
 

@@ -22,7 +22,7 @@ public sealed class Skeleton : Component, IEachFrame
         return this;
     }
 
-    /// <summary>In place of everything on the track.</summary>
+    /// <summary>Replaces everything on the track.</summary>
     public TrackEntry SetAnimation(string name, bool loops, int track = 0)
     {
         var place = TrackAt(track);
@@ -32,7 +32,7 @@ public sealed class Skeleton : Component, IEachFrame
         return entry;
     }
 
-    /// <summary>After the last on the track. A positive delay counts from the start of that one, any other from its end.</summary>
+    /// <summary>Plays after the last animation on the track. A positive delay counts from the start of that one, any other from its end.</summary>
     public TrackEntry AddAnimation(string name, bool loops, float delay = 0, int track = 0)
     {
         var place = TrackAt(track);

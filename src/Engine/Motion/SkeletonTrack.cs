@@ -10,7 +10,7 @@ public sealed class TrackEntry(Clip clip, bool loops)
 
     internal float Time { get; set; }
 
-    /// <summary>In the time of the one before.</summary>
+    /// <summary>In the time of the animation before it.</summary>
     internal float StartsAt { get; set; }
     internal float ClipTime => loops && clip.Length > 0 ? Time % clip.Length : MathF.Min(Time, clip.Length);
 

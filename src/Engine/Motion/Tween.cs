@@ -44,7 +44,7 @@ public sealed class Tween<T>(Func<T> get, Action<T> set, T goal, float seconds, 
     }
 }
 
-/// <summary>How values of the usual kinds lie between two others; also beyond them.</summary>
+/// <summary>Interpolates between values of the usual types, and also beyond them.</summary>
 public static class Mix
 {
     public static float Of(float a, float b, float t) => a + (b - a) * t;

@@ -4,7 +4,7 @@ using Nelvora.Engine.Motion;
 
 namespace Nelvora.Engine.Particles;
 
-/// <summary>From the least to the most; each particle takes a value between.</summary>
+/// <summary>A range. Each particle gets a value between both ends.</summary>
 public readonly record struct Span(float Min, float Max)
 {
     public static implicit operator Span(float value) => new(value, value);
@@ -17,11 +17,11 @@ public sealed record ParticleSettings
 {
     public required Sprite[] Sprites { get; init; }
 
-    /// <summary>How many at once, when it begins.</summary>
+    /// <summary>The number of particles at the beginning.</summary>
     public int Burst { get; init; }
-    /// <summary>How many a second.</summary>
+    /// <summary>The number of particles per second.</summary>
     public float Rate { get; init; }
-    /// <summary>How long it sends; a loop never stops.</summary>
+    /// <summary>How long particles are sent. A loop never stops.</summary>
     public float Duration { get; init; } = 1;
     public bool Loops { get; init; }
     public Span Life { get; init; } = 1;
@@ -35,7 +35,7 @@ public sealed record ParticleSettings
     /// <summary>Share of the speed that is left after a second.</summary>
     public float Drag { get; init; } = 1;
 
-    /// <summary>Where they begin, around the middle.</summary>
+    /// <summary>The area around the middle in which particles start.</summary>
     public Vector2 Area { get; init; }
     public Color[] Colors { get; init; } = [Color.White];
     public bool Additive { get; init; }

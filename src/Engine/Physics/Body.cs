@@ -35,7 +35,7 @@ public sealed class Body
         body.Tag = this;
         body.Friction = 0.3f;
         body.Restitution = 0;
-        // With less damping of turns a ball rolls on for a quarter of a minute.
+        // With less rotational damping, a ball would roll for a quarter of a minute.
         body.Damping = (0.002f, 0.05f);
     }
 
@@ -51,7 +51,7 @@ public sealed class Body
     /// <summary>While off, the body collides with nothing and no ray hits it. It still follows its object.</summary>
     public bool Enabled { get; set { field = value; _body.ClearContactCache(); } } = true;
 
-    /// <summary>Something touched it for the first time; told after the step.</summary>
+    /// <summary>Raised after the step in which something first touched the body.</summary>
     public event Action<Contact>? CollisionEnter;
     internal bool WantsCollisions => CollisionEnter != null;
 
@@ -98,7 +98,7 @@ public sealed class Body
         }
     }
 
-    /// <summary>Zero for a body at rest. A frozen one still tells how fast it was.</summary>
+    /// <summary>Zero for a body at rest. A frozen body keeps its former value.</summary>
     public Vector3 Velocity
     {
         get => _kind == BodyKind.Dynamic ? _body.IsActive ? _body.Velocity.ToGame() : Vector3.Zero : _velocityBeforePause;
@@ -111,7 +111,7 @@ public sealed class Body
         set => SetSpeed(null, value);
     }
 
-    /// <summary>By default it grows with the width, not the volume, or a large body presses small ones into the floor.</summary>
+    /// <summary>By default, the mass grows with the width instead of the volume. Otherwise a large body would press small ones into the floor.</summary>
     public float Mass { get => _body.Mass; set { _mass = value; Weigh(); } }
     public Vector3? CenterOfMass { get => _centerOfMass; set { _centerOfMass = value; Weigh(); } }
     public float Friction { get => _body.Friction; set => _body.Friction = value; }
@@ -154,7 +154,7 @@ public sealed class Body
         return this;
     }
 
-    /// <summary>Its place and size within the body can be set anew afterwards, and another body can take it.</summary>
+    /// <summary>The collider can then get another place and size, and can be added to another body.</summary>
     public void Remove(Collider collider)
     {
         if (!_colliders.Remove(collider))
@@ -179,7 +179,7 @@ public sealed class Body
     public void MovePosition(Vector3 position) => (_moveTo, _) = (position, _world.MoveRequests.Add(this));
     public void MoveRotation(Quaternion rotation) => (_turnTo, _) = (rotation, _world.MoveRequests.Add(this));
 
-    /// <summary>On top of what was asked before: frames without a step between them lose nothing.</summary>
+    /// <summary>Added to earlier movements, so that frames without a physics step lose nothing.</summary>
     public void MoveBy(Vector3 way) => MovePosition((_moveTo ?? Position) + way);
     public void TurnBy(Quaternion turn) => MoveRotation(turn * (_turnTo ?? Rotation));
 

@@ -62,7 +62,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 
     internal void FollowStep()
     {
-        // Somebody moved the object before the step: it stays there.
+        // The object was moved by other code before the step, so the body takes over its place.
         if (HasMoved() && TakeOver())
             return;
         var seen = (_body!.Inner.Position, _body.Inner.Orientation);

@@ -5,7 +5,7 @@ using Jitter2.LinearMath;
 
 namespace Nelvora.Engine.Physics;
 
-/// <summary>One part of a body that others bump into, or, as a trigger, only notice.</summary>
+/// <summary>A part of a body with which others collide, or which, as a trigger, only reports contacts.</summary>
 public sealed class Collider : TransformedShape
 {
     private Vector3 _position, _scale = Vector3.One;
@@ -21,7 +21,7 @@ public sealed class Collider : TransformedShape
     public bool Enabled { get; set; } = true;
     public bool IsTrigger { get; init; }
 
-    /// <summary>Looks in each step for what it touches: for triggers, or, as a trigger that stands, for whatever comes. Moving triggers always do.</summary>
+    /// <summary>If true, looks for contacts in each step: a body for triggers, or a fixed trigger for bodies. Moving triggers always do.</summary>
     public bool LooksAround { get; init; }
     public object? Tag { get; set; }
 
@@ -50,7 +50,7 @@ public sealed class Collider : TransformedShape
         }
     }
 
-    /// <summary>The point itself when it lies inside.</summary>
+    /// <summary>Returns the point itself if it is inside.</summary>
     public Vector3 ClosestPoint(Vector3 point)
     {
         if (Body == null)
@@ -61,7 +61,7 @@ public sealed class Collider : TransformedShape
 
     internal Jitter2.Dynamics.RigidBody? Body => RigidBody;
 
-    /// <summary>Bodies turn about their middle of mass: the parts move so that it lies at 0.</summary>
+    /// <summary>Bodies rotate about their centre of mass, so the parts are moved until it is at 0.</summary>
     internal void Reshape()
     {
         var turn = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);

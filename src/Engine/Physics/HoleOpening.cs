@@ -11,7 +11,7 @@ public sealed class HoleOpening
     private const int Wedges = 24;
     private const float CaughtAfter = 0.1f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
 
-    /// <summary>In its own heights a second: a tall thing drops as soon out of sight as a small one.</summary>
+    /// <summary>In multiples of its own height per second, so that tall things disappear as quickly as small ones.</summary>
     private const float SlowestFall = 6;
 
     /// <summary>The plate's opening in radii of the hole: nothing stands whose middle is over it.</summary>
@@ -36,7 +36,7 @@ public sealed class HoleOpening
         world.BeforeStep += OnBeforeStep;
     }
 
-    /// <summary>From now on nothing keeps it from falling.</summary>
+    /// <summary>From now on, the body falls freely.</summary>
     public event Action<Body>? Caught;
 
     public int ItemLayer { get; }

@@ -67,7 +67,7 @@ public sealed partial class PhysicsWorld
     private static bool IsAhead(DynamicTree.RayCastResult result) => result.Lambda > 0;
     private static bool IsAhead(DynamicTree.SweepCastResult result) => result.Lambda > 0;
 
-    /// <summary>Sweeps tell the surface's direction the other way round than rays do.</summary>
+    /// <summary>Sweeps return the direction of the surface with the opposite sign of rays.</summary>
     private static Vector3 Against(JVector normal, Vector3 way)
     {
         var surface = normal.ToGame();

@@ -14,7 +14,7 @@ public sealed partial class PhysicsWorld
     private readonly ProxyList _near = [];
     private int _pass;
 
-    /// <summary>Bodies that have just begun to move freely. Triggers that stand hear of them anew.</summary>
+    /// <summary>Bodies that have just started to move freely. Fixed triggers report them again.</summary>
     internal HashSet<Body> Freed { get; } = [];
 
     /// <summary>Set for each hole in the floor.</summary>

@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Physics;
 
-/// <summary>All bodies, moved on in fixed steps. The same steps give the same result everywhere.</summary>
+/// <summary>All bodies, moved in fixed steps. The same steps give the same result on every machine.</summary>
 public sealed partial class PhysicsWorld : IRunPart, IDisposable
 {
     private readonly List<Body> _bodies = [];
@@ -148,7 +148,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         Moving.Clear();
     }
 
-    /// <summary>In the middle of a step nothing may be changed: the news wait.</summary>
+    /// <summary>Nothing may be changed during a step, so contacts are reported afterwards.</summary>
     private void Note(Arbiter arbiter)
     {
         if (arbiter.Body1.Tag is not Body first || arbiter.Body2.Tag is not Body second || !(first.WantsCollisions || second.WantsCollisions))

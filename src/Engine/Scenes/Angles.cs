@@ -10,7 +10,7 @@ public static class Angles
     public static Quaternion Turn(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * Degree, degrees.X * Degree, degrees.Z * Degree);
 
-    /// <summary>Each part from 0 to 360.</summary>
+    /// <summary>Each angle is from 0 to 360 degrees.</summary>
     public static Vector3 Of(Quaternion q)
     {
         var m = Matrix4x4.CreateFromQuaternion(q);

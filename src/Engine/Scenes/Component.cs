@@ -37,13 +37,13 @@ public abstract class Component : IPart
 
     public static implicit operator SceneObject(Component component) => component.Whole;
 
-    /// <summary>Once, when the object is active for the first time; dependencies are there.</summary>
+    /// <summary>Runs once, when the object is first active. The dependencies are there.</summary>
     protected virtual void OnWake() { }
     protected virtual void OnEnable() { }
-    /// <summary>Once, in the first frame in which the component is enabled.</summary>
+    /// <summary>Runs once, in the first frame in which the component is enabled.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
-    /// <summary>Only for components that have woken.</summary>
+    /// <summary>Only runs for components that have started.</summary>
     protected virtual void OnDestroy() { }
     /// <summary>
     /// Calls this when the component ends. If it is registered during <see cref="OnEnable"/>, it is called as soon as the component is disabled.

@@ -3,7 +3,7 @@ namespace Nelvora.Engine.Scenes;
 /// <summary>Called once a frame while enabled, before the container's tickables.</summary>
 public interface IEachFrame { void EachFrame(); }
 
-/// <summary>Called once a frame while enabled, when everything else of the frame has moved.</summary>
+/// <summary>Called once a frame while enabled, after everything else in the frame has moved.</summary>
 public interface IAfterFrame { void AfterFrame(); }
 
 /// <summary>Called before each physics step while enabled.</summary>

@@ -64,7 +64,7 @@ public sealed partial class SceneObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>On this object or below it, this object first.</summary>
+    /// <summary>Searches this object first, and then those below it.</summary>
     public T? GetInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy)
@@ -79,7 +79,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>On this object or above it, the nearest first.</summary>
+    /// <summary>Searches this object first, and then those above it, the nearest first.</summary>
     public T? GetInParents<T>(bool includeInactive = false) where T : class
     {
         for (var step = this; step != null; step = step.Parent)

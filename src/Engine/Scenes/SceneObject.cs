@@ -19,7 +19,7 @@ public sealed partial class SceneObject : IPart
     public string Name { get; set; }
     public string Tag { get; set; } = "";
     public int Layer { get; set; }
-    /// <summary>For an object at the top: another scene doesn't replace it.</summary>
+    /// <summary>True for an object at the top of the tree that stays when another scene is loaded.</summary>
     public bool SurvivesLoads { get; set; }
     public Transform Transform { get; }
     public SceneObject Whole => this;
@@ -162,7 +162,7 @@ public sealed partial class SceneObject : IPart
             _children[i].FollowActivity();
     }
 
-    /// <summary>How the tree is built anew for a copy, where the view's own constructor doesn't tell.</summary>
+    /// <summary>Builds the tree for a copy, if the view's constructor isn't enough.</summary>
     public Func<SceneObject>? Recipe { get; set; }
 
     /// <summary>The look from outside that this tree was made with.</summary>

@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Scenes;
 /// <summary>Where an object stands: position, rotation and scale within its parent.</summary>
 public class Transform
 {
-    /// <summary>No matrix with a shorter side can be taken apart.</summary>
+    /// <summary>A matrix with a shorter side can't be decomposed.</summary>
     private const float Readable = 0.0002f;
 
     private SceneObject? _owner;
@@ -46,7 +46,7 @@ public class Transform
         set => LocalRotation = Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * value : value;
     }
 
-    /// <summary>The scale in the world, as far as one vector can tell it.</summary>
+    /// <summary>The scale in world coordinates, as far as one vector can describe it.</summary>
     public Vector3 Scale
     {
         get
@@ -61,7 +61,7 @@ public class Transform
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// <summary>From this object's space into the world's.</summary>
+    /// <summary>Converts from this object's space to world coordinates.</summary>
     public Matrix4x4 WorldMatrix
     {
         get

@@ -6,9 +6,9 @@ public static class AtomicFile
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Writes beside the file first, then takes its place.</summary>
-    /// <param name="path">Its folder is made if there is none.</param>
-    /// <param name="content">All that the file will hold.</param>
-    /// <param name="ownerOnly">Nobody else can read it.</param>
+    /// <param name="path">The folder is created if necessary.</param>
+    /// <param name="content">The whole content of the file.</param>
+    /// <param name="ownerOnly">If true, only the owner can read the file.</param>
     /// <param name="isWaitedFor">Returns only when the disk has it, so that even a power cut finds it whole.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool ownerOnly = false, bool isWaitedFor = true)
     {

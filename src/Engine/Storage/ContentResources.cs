@@ -66,7 +66,7 @@ public sealed class ContentResources : IHostPart
         return Load(path, type);
     }
 
-    /// <summary>Pictures stay: read anew, each would take another place in the atlas.</summary>
+    /// <summary>Pictures aren't released, since each new copy would take another place in the atlas.</summary>
     public void Release(string path, Type type)
     {
         if (type != typeof(Sprite))
@@ -83,7 +83,7 @@ public sealed class ContentResources : IHostPart
         }
         catch
         {
-            // The file may be mended meanwhile.
+            // Forgets the failure, since the file may be repaired later.
             _loaded.TryRemove(new(key, reading));
             throw;
         }

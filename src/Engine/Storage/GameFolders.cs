@@ -14,7 +14,7 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>The endings of files that belong to a file of the same name.</summary>
     private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
 
-    /// <summary>With less, the game would begin and soon lose what is won in it.</summary>
+    /// <summary>With less free space, the game would start, and soon lose its progress.</summary>
     private const int RoomNeeded = 1 << 20;
 
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
@@ -32,7 +32,7 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     public void Attach(GameHost host) { }
 
-    /// <summary>Where programs keep what is a player's own.</summary>
+    /// <summary>The folder in which programs usually store the player's data.</summary>
     public static string Usual(string name) =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
 
@@ -98,7 +98,7 @@ public sealed class GameFolders : IHostPart, IDisposable
             File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
     }
 
-    /// <summary>Before the claim: on a disk that can't be written that would fail as if another game ran.</summary>
+    /// <summary>Must come before the lock. Otherwise a read-only disk would look as if another game was running.</summary>
     private void LookForRoom()
     {
         var probe = Path.Combine(Persistent, ".probe");

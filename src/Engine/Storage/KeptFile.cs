@@ -19,7 +19,7 @@ public static partial class KeptFile
     {
         byte[] whole = [.. content, .. SumOf(content)];
         AtomicFile.Write(path, whole, ownerOnly);
-        // The disk has the file itself by now: nobody needs to wait for the copy.
+        // The file itself is already on the disk, so nothing needs to wait for the copy.
         AtomicFile.Write(CopyOf(path), whole, ownerOnly, isWaitedFor: false);
     }
 
@@ -27,7 +27,7 @@ public static partial class KeptFile
     /// Writes without waiting for the disk, which would take many times as long. The file survives the program's end at once, but until <see cref="Settle"/>
     /// has finished, a power cut would bring back the older copy.
     /// </summary>
-    /// <returns>What is to be settled.</returns>
+    /// <returns>Returns the data for the backup copy.</returns>
     public static byte[] WriteAhead(string path, ReadOnlySpan<byte> content, bool ownerOnly = false)
     {
         byte[] whole = [.. content, .. SumOf(content)];
@@ -81,7 +81,7 @@ public static partial class KeptFile
     /// <summary>Adds its sum to a file that can be had again, and therefore has no copy. Packed files and pictures are read as before.</summary>
     public static void Seal(string path) => File.AppendAllBytes(path, SumOf(File.ReadAllBytes(path)));
 
-    /// <summary>There, and as it was sealed.</summary>
+    /// <summary>True if the file exists, and its checksum is right.</summary>
     public static bool IsWhole(string path) => ReadIfThere(path) is { } file && IsWhole(file);
 
     private static byte[]? ReadIfThere(string path)

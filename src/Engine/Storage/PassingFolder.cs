@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Storage;
 
-/// <summary>A folder for data that nobody asks for afterwards.</summary>
+/// <summary>A temporary folder, which is deleted afterwards.</summary>
 public sealed class PassingFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("nelvora").FullName;

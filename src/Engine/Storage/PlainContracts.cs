@@ -15,7 +15,7 @@ public class PlainContracts : DefaultContractResolver
     private static readonly PlainContracts Shared = new();
     private static readonly ConcurrentDictionary<Type, bool> Known = [];
 
-    /// <summary>For all that is read or written without a resolver of its own, from the first use of the engine on.</summary>
+    /// <summary>Used for everything that is read or written without its own settings, from the first use of the engine on.</summary>
     [ModuleInitializer]
     internal static void UseByDefault()
     {

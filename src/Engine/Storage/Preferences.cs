@@ -130,10 +130,16 @@ public sealed class Preferences(string? file = null)
         }
     });
 
-    /// <summary>For a value that is also held in memory. Call it before each change: if the surrounding <see cref="AllOrNothing"/> throws, <paramref name="readAnew"/> brings the former value back.</summary>
+    /// <summary>
+    /// For a value that is also in memory. Call it before each change: if the surrounding <see cref="AllOrNothing"/> throws, <paramref name="readAnew"/>
+    /// restores the former value.
+    /// </summary>
     public void IfUndone(Action readAnew) { lock (_lock) _wayBack?.Push(readAnew); }
 
-    /// <summary>For values that are set now and stored later: <paramref name="keep"/> stores them before the next <see cref="AllOrNothing"/> begins, so that they outlive its failure.</summary>
+    /// <summary>
+    /// For values that are set now and saved later: <paramref name="keep"/> saves them before the next <see cref="AllOrNothing"/> begins, so that they survive
+    /// its failure.
+    /// </summary>
     public void BeforeAllOrNothing(Action keep) { lock (_lock) _owedBefore.Add(keep); }
 
     private void KeepWhatIsOwed()

@@ -10,7 +10,7 @@ public sealed record BundleEntry(
     Dictionary<string, string>? Texts = null,
     Dictionary<string, float>? Numbers = null)
 {
-    /// <summary>Where the pictures lie that it names; the game's own are always known.</summary>
+    /// <summary>Finds the bundle's own pictures. The game's are always known.</summary>
     [JsonIgnore]
     public Func<string, Sprite?> FindPicture { get; init; } = static _ => null;
 

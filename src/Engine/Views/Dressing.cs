@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Views;
 
-/// <summary>Gives a tree that was just built the pictures and the places that a look tells, by the names of its parts.</summary>
+/// <summary>Applies the pictures and places of a look to a new tree, by the names of its parts.</summary>
 internal static class Dressing
 {
     public static void Dress(SceneObject part, BundleEntry look)

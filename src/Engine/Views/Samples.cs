@@ -20,7 +20,7 @@ public static class Samples
         Found().GetValueOrDefault(name)
         ?? ByName.Values.FirstOrDefault(sample => sample.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>For what comes in numbers, such as levels and items.</summary>
+    /// <summary>For samples that are numbered, such as levels and items.</summary>
     public static void Add(string name, Func<object> create, Type? view = null) => ByName[name] = new Sample(name, create, view);
 
     /// <summary>Nothing is searched before the gallery is opened, so players never wait for it.</summary>

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Views;
 
-/// <summary>All that can be built by its address. The catalogue is made once and lives as long as the process.</summary>
+/// <summary>Everything that can be built by its address. The catalogue is created once per process.</summary>
 public static class Templates
 {
     private static readonly Dictionary<string, Func<SceneObject>> Makers = [];
@@ -26,7 +26,7 @@ public static class Templates
     public static List<T> CreateAll<T>(string place) where T : Component =>
         [.. Addresses.Where(address => address.StartsWith(place, StringComparison.Ordinal)).Select(static address => Create(address).Get<T>()!)];
 
-    /// <summary>With the class in which each template stands.</summary>
+    /// <summary>Returns each template with the class that contains it.</summary>
     public static IEnumerable<(string Address, Type Class)> Of(Type baseType) =>
         Classes.Where(template => template.Value.IsSubclassOf(baseType)).Select(static template => (template.Key, template.Value));
 

@@ -25,7 +25,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
     public event Action? Heard;
     public event Action<int>? Closed;
 
-    /// <summary>With the status by which the other side has answered, or 0.</summary>
+    /// <summary>Carries the status of the other side's answer, or 0.</summary>
     public event Action<Exception, int>? Failed;
 
     public void Open() => Task.Run(Run);

@@ -23,23 +23,23 @@ public sealed record WebResult(WebOutcome Outcome, int Status, byte[] Body, IRea
     public string Text => System.Text.Encoding.UTF8.GetString(Body);
 }
 
-/// <summary>One call over the network. Failing is a result, not an exception.</summary>
+/// <summary>A call over the network. A failure is returned as a result, not thrown.</summary>
 public sealed class WebRequest(string method, Uri url)
 {
     private const int UsualRedirects = 50;
 
-    /// <summary>By the number of redirects that they follow.</summary>
+    /// <summary>By the maximum number of redirects.</summary>
     private static readonly ConcurrentDictionary<int, HttpClient> Clients = new();
 
     private static int _underWay;
 
-    /// <summary>Somebody waits for an answer.</summary>
+    /// <summary>True while at least one request waits for an answer.</summary>
     public static bool AreUnderWay => Volatile.Read(ref _underWay) > 0;
 
     public Dictionary<string, string> Headers { get; } = [];
     public byte[]? Body { get; init; }
 
-    /// <summary>For the whole call; nothing means no limit.</summary>
+    /// <summary>For the whole call. Null means no limit.</summary>
     public TimeSpan? Timeout { get; init; }
 
     /// <summary>The number of redirects allowed; 0 stands for the usual limit.</summary>
@@ -48,7 +48,7 @@ public sealed class WebRequest(string method, Uri url)
     /// <summary>The answer goes there instead of into memory, and only when it is whole.</summary>
     public string? TargetFile { get; init; }
 
-    /// <summary>From 0 to 1; stays 0 until the length is known.</summary>
+    /// <summary>From 0 to 1. Stays 0 until the length is known.</summary>
     public float Progress { get; private set; }
     public long DownloadedBytes { get; private set; }
 

@@ -11,7 +11,7 @@ namespace Modules.GenericPopup.Runtime;
 /// <summary>A popup as the backend describes it: its look, its words, and the moments at which it comes.</summary>
 public sealed class GenericPopupLiveOpData : ITimedLiveOpData
 {
-    /// <summary>Once shown, it can be opened again from the lobby.</summary>
+    /// <summary>If true, the popup can be opened again from the lobby.</summary>
     public bool DisplayIcon { get; init; }
     public int? Priority { get; set; }
     public long StartDate { get; init; }
@@ -39,7 +39,7 @@ public sealed class GenericPopupViewData(string id, List<DynamicLocalizationData
     /// <summary>The source that opened the popup this time: a trigger's name or another one.</summary>
     public string? ImpressionSource { get; set; }
 
-    /// <summary>Each text that the open popup shows, after its key.</summary>
+    /// <summary>The texts of the open popup with their keys.</summary>
     public List<(string Key, string Text)> LocalizationInformationList { get; set; } = [];
     public List<DynamicLocalizationData>? DynamicLocalizationList { get; set; } = texts;
 }
@@ -52,7 +52,7 @@ public sealed class GenericPopupLiveOpModelData : LiveOpModelData
 /// <summary>The data that the device keeps for one popup.</summary>
 public sealed class GenericPopupLiveOpModel(ILogger logger) : LiveOpModel<GenericPopupLiveOpModelData>(logger)
 {
-    /// <summary>It was to be shown once, whether or not that has worked.</summary>
+    /// <summary>True if the popup was already due, whether or not it could be shown.</summary>
     public bool HasTriggered => Data.HasTriggered;
 
     public void MarkAsShown()

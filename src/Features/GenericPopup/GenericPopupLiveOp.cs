@@ -30,7 +30,7 @@ public sealed class GenericPopupLiveOp(
 
     private readonly Listeners _signals = new();
 
-    /// <summary>All that still wait to show the popup, or show it.</summary>
+    /// <summary>All actions that show the popup, or wait to show it.</summary>
     private readonly List<IAction> _triggerActions = [];
     private GenericPopupViewData _genericPopupViewData = null!;
     private GenericPopupLiveOpModel _model = null!;
@@ -42,7 +42,7 @@ public sealed class GenericPopupLiveOp(
 
     public override void Tick()
     {
-        // In whole seconds, or all who show it would do so anew with each frame.
+        // In whole seconds. Otherwise every view of the time would change in each frame.
         var left = Data.EndDate is { } end ? TimeSpan.FromSeconds((end - timeProvider.ServerTimeInMilliseconds) / 1000) : LiveOpsUtility.EndlessTimeSpan;
         if (_genericPopupViewData.TimeLeft.Value != left)
             _genericPopupViewData.TimeLeft.Value = left;
@@ -204,7 +204,7 @@ public sealed class GenericPopupLiveOp(
 
     private void CancelWaiting()
     {
-        // Each is forgotten as it is cancelled, and may bring others.
+        // A cancelled action removes itself, and may add others. So this uses a copy.
         foreach (var action in _triggerActions.ToArray())
             action.Cancel();
     }
@@ -222,7 +222,7 @@ public sealed class GenericPopupLiveOp(
         }
         finally
         {
-            // Also when there was nothing to show: a held level would never go on.
+            // This is needed even if there was nothing to show, or a paused level would never continue.
             SignalBus.Get<LevelContinueSignal>().Invoke();
         }
     }

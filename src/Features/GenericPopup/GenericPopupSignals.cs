@@ -4,12 +4,12 @@ namespace Modules.GenericPopup.Runtime.Signals;
 
 public enum Reason
 {
-    /// <summary>Not by the player: the event is over.</summary>
+    /// <summary>Closed by the end of the event, not by the player.</summary>
     Other = 0,
     User = 1,
 }
 
-/// <summary>It is about to be shown.</summary>
+/// <summary>The popup is about to open.</summary>
 public sealed class GenericPopupTriggeredSignal : Signal<GenericPopupViewData>;
 
 public sealed class GenericPopupShownSignal : Signal<GenericPopupShownSignal.Payload>
@@ -22,7 +22,7 @@ public sealed class GenericPopupIconShownSignal : Signal<GenericPopupIconShownSi
     public sealed record Payload(GenericPopupLiveOpData Data, GenericPopupViewData ViewData);
 }
 
-/// <summary>Tells the event's id as well. Nobody in the game hears it.</summary>
+/// <summary>Also carries the event's id. The game itself has no listener for it.</summary>
 public sealed class GenericPopupIconClickedSignal : Signal<string, GenericPopupLiveOpData, GenericPopupViewData>;
 
 /// <summary>One of the popup's large buttons was pressed. Like the next two signals, it carries the popup's id.</summary>

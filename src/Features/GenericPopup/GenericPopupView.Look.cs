@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.GenericPopup.Runtime;
 
-/// <summary>A large picture, some words, and one button. The event's data may tell the "title", the "text" and the "button".</summary>
+/// <summary>A large picture, some text, and one button. The event's data may contain the "title", the "text" and the "button".</summary>
 public sealed partial class GenericPopupView
 {
     private const float SceneHeight = 620;
@@ -55,7 +55,7 @@ public sealed partial class GenericPopupView
         new GenericPopupView(Market(SceneHeight, Gift(), Somebody(Stance.Welcoming, "bear", 250, -340), Somebody(Stance.Amazed, "cat", 250, 340)),
             new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute).SceneObject;
 
-    /// <summary>The button leads to where the player chooses a picture of his own.</summary>
+    /// <summary>The button opens the choice of a profile picture.</summary>
     [Template("GenericAvatarPopup")]
     public static SceneObject NewPictures()
     {

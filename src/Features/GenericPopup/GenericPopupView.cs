@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Modules.GenericPopup.Runtime;
 
-/// <summary>A popup that the backend has made: it picks one of the templates and tells what is in it.</summary>
+/// <summary>A popup whose content comes from the backend, which also chooses one of the templates.</summary>
 public sealed partial class GenericPopupView : PopupViewBase, IPopupDataInitializable<GenericPopupViewData>
 {
     private readonly TimerView? _timer;
@@ -36,7 +36,7 @@ public sealed partial class GenericPopupView : PopupViewBase, IPopupDataInitiali
         SignalBus.Get<GenericPopupClosedSignal>().Invoke(Reason.User, Id);
     }
 
-    /// <summary>Not by the player.</summary>
+    /// <summary>Closes the popup without the player.</summary>
     public void CloseExternal()
     {
         Close();

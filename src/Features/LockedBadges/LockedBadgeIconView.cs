@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.GameElementsAndFeature;
 
-/// <summary>A locked picture in the lobby, and the level that opens it. A tap only tells so.</summary>
+/// <summary>A locked picture in the lobby, with the level that unlocks it. A tap only explains this.</summary>
 public sealed class LockedBadgeIconView : LobbyIcon
 {
     private const string TooltipKey = "LOCKED_BADGE_TOOLTIP";

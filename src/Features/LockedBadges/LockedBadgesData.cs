@@ -31,7 +31,7 @@ namespace Modules.GameElementsAndFeature
 
     public sealed class LockedBadgeInfo
     {
-        /// <summary>As soon as there is an event of this kind, the badge has done its work.</summary>
+        /// <summary>When an event of this kind exists, the badge isn't needed any more.</summary>
         [JsonProperty("type")] public string? LockedType { get; set; }
         [JsonProperty("subType")] public string? LockedSubType { get; set; }
         public string? LockedTarget { get; set; }

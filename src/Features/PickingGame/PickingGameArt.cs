@@ -18,7 +18,7 @@ public sealed record PickingGameStuff(string Name, Color Light, Color Dark, Colo
     private static readonly PickingGameStuff[] Layers =
         [Of("sand", "FFF0B4", "FFCB66", "D08E34", "7A4418"), Of("lagoon", "B4F6E6", "54CCC8", "2496A0", "0E5468"), Of("sea", "9BE3FF", "4FA6EE", "2A6CC4", "123F8C")];
 
-    /// <param name="depth">From 0 at the top to 1 at the foot.</param>
+    /// <param name="depth">From 0 at the top to 1 at the bottom.</param>
     public static PickingGameStuff At(float depth) => Layers[(int)(depth * Layers.Length)];
 
     private static PickingGameStuff Of(string name, string light, string dark, string depth, string rim) =>
@@ -31,7 +31,7 @@ internal static class PickingGameArt
     private const string Star = "M49.9 31 L54.5 40.4 L64.8 41.9 L57.4 49.2 L59.1 59.5 L49.9 54.6 L40.7 59.5 L42.4 49.2 L35 41.9 L45.3 40.4Z",
         Swirl = "M35 62 C25 44 40 27 56 31 C70 35 70 54 56 56 C46 57 44 46 52 44", Square = "M40 33 H60 Q66 33 66 39 V55 Q66 61 60 61 H40 Q34 61 34 55 V39 Q34 33 40 33Z";
 
-    /// <summary>From one tile to the next, and of their corners, as shares of their size.</summary>
+    /// <summary>The gap between tiles and the radius of their corners, as shares of their size.</summary>
     public const float TileGap = 0.04f, TileRadius = 0.17f;
 
     private static readonly Look Earth = Look.Of("earth", "6B3A3C", "7E4A3C", "4A2238", "3A1A2A");
@@ -41,7 +41,8 @@ internal static class PickingGameArt
     /// <summary>A few have a star or a swirl, and every second one is a little darker: so the wall doesn't look flat.</summary>
     public static Image Tile(PickingGameStuff stuff, int x, int y)
     {
-        var mark = (x * x * 3 + y * 5 + x * y * 7 + 2) % 11 is var kind && kind < 3 ? Star : kind == 5 ? Swirl : Square;
+        // Scattered as if by chance, but the same each time.
+        var mark = ((x * x * 3 + y * 5 + x * y * 7 + 2) % 11) switch { < 3 => Star, 5 => Swirl, _ => Square };
         return new()
         {
             Sprite = Atlas.Bake($"digTile/{stuff.Name}/{mark}", new Vector2(100), 0, default, canvas => PaintTile(canvas, stuff, mark)),
@@ -49,13 +50,13 @@ internal static class PickingGameArt
         };
     }
 
-    /// <summary>What a tile throws on the earth beside it.</summary>
+    /// <summary>The shadow of a tile on the earth beside it.</summary>
     public static Image Shade() => new()
     {
         Sprite = Atlas.Bake("digShade", new Vector2(100), 24, default, static canvas => canvas.Round(0, 4, 100, 109, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.72f), 6))),
     };
 
-    /// <summary>What a broken tile leaves in two of its corners.</summary>
+    /// <summary>The remains of a broken tile in two of its corners.</summary>
     public static Image Crumbs(PickingGameStuff stuff, bool isTurned) => new()
     {
         Sprite = Atlas.Bake($"digCrumbs/{stuff.Name}/{isTurned}", new Vector2(100), 4, default, canvas =>
@@ -70,7 +71,7 @@ internal static class PickingGameArt
         }),
     };
 
-    /// <summary>The earth in which the treasures lie.</summary>
+    /// <summary>The earth around the treasures.</summary>
     public static SceneObject GroundOf(float width, float height)
     {
         var earth = Group(0, 0).Fill();
@@ -101,7 +102,7 @@ internal static class PickingGameArt
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("6B3A3C"), Color.Hex("7E4A3C")));
         for (var i = 0; i < size.X * size.Y / 4200; i++)
         {
-            // No two alike.
+            // No two are alike.
             var (x, y, side) = (i * 211 % 997 / 997f * size.X, i * i * 17 % 1009 / 1009f * size.Y, 7 + i * 7 % 4 * 5f);
             canvas.Oval(x, y + side * 0.14f, side * 1.3f, side, Paints.Plain(Color.Hex("512A33")));
             canvas.Oval(x, y, side * 1.3f, side * 0.86f, Paints.Plain(Color.Hex(i % 3 == 0 ? "9A6650" : "8B5746")));

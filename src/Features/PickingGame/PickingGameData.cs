@@ -14,7 +14,7 @@ public sealed class PickingGameConfigData
 
     public List<PickingGameItemData>? Items { get; set; }
 
-    /// <summary>One board for each stage, in their order.</summary>
+    /// <summary>A board for each stage, in order.</summary>
     public List<PickingGameStageData>? Stages { get; set; }
 }
 
@@ -23,13 +23,13 @@ public sealed record PickingGameItemData(string Id, int Width, int Height);
 
 public sealed class PickingGameStageData
 {
-    /// <summary>For reports only.</summary>
+    /// <summary>Only for reports.</summary>
     public int Index { get; set; }
     [JsonProperty("boardWidth")] public int Width { get; set; }
     [JsonProperty("boardHeight")] public int Height { get; set; }
     [JsonProperty("itemsLocation")] public List<PickingGameStageItemData>? StageItemDataList { get; set; }
 
-    /// <summary>For reports only: nothing here is left to chance.</summary>
+    /// <summary>Only for reports, since nothing here is random.</summary>
     public string? Seed { get; set; }
 }
 
@@ -51,7 +51,7 @@ public sealed record PickingGameRevealedTileData(int X, int Y);
 /// <param name="BoardsConfig">All boards.</param>
 /// <param name="BrokenTiles">Grows while the board is played.</param>
 /// <param name="ItemsConfig">All kinds.</param>
-/// <param name="Indicators">What the icon calls the player for, whenever it appears.</param>
+/// <param name="Indicators">The reasons for a mark on the icon.</param>
 public sealed record PickingGameViewData(
     List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig,
     Func<PickingGameUpdateIndicatorsPayload>? Indicators = null) : MiniGameBaseViewData

@@ -9,14 +9,14 @@ public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex)
 
 /// <param name="X">The column.</param>
 /// <param name="Y">The row.</param>
-/// <param name="RevealedItemId">What was found with this tile, if anything.</param>
+/// <param name="RevealedItemId">The item that was found under this tile, or null.</param>
 public sealed record PickingGameTileRevealedPayload(int X, int Y, string? RevealedItemId);
 
 /// <param name="ShowInfoIndicator">The dig calls the player to look.</param>
-/// <param name="UnclaimedRewards">So many stages wait to be paid.</param>
+/// <param name="UnclaimedRewards">The number of stages that wait to be paid.</param>
 public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards);
 
-// All are keyed by the event's id.
+// All these signals use the event's id as key.
 
 public sealed class PickingGameTileClickedSignal : IdentitySignal<string, PickingGameTileClickedPayload>;
 

@@ -28,7 +28,7 @@ public sealed class PickingGameStrategy(
     private PickingGameConfigData _configData = new();
     private bool _isSubscribed;
 
-    /// <summary>A new dig calls, and hammers enough for all that is left, until the player has looked. It isn't kept: the next start calls anew.</summary>
+    /// <summary>Marks a new dig, and hammers that are enough for the rest, until the player has looked. Not saved, so the next start marks it again.</summary>
     private bool _calls;
 
     /// <summary>The stage whose board is played.</summary>
@@ -71,7 +71,7 @@ public sealed class PickingGameStrategy(
         return true;
     }
 
-    /// <summary>Where treasures lie elsewhere than when it was dug, one lies open that brought no point, and the wall could never be finished.</summary>
+    /// <summary>If the treasures were elsewhere when a tile was dug, one may be visible without having given its point. Then the wall could never be finished.</summary>
     private void MendWall()
     {
         BrokenTiles.Clear();
@@ -97,7 +97,7 @@ public sealed class PickingGameStrategy(
             _calls = false;
             UpdateIconIndicators();
         }, _eventId);
-        // The hammer, the tile and the point for what lay there: a thing that is found without its point would close the board for ever.
+        // Saves the hammer, the tile and the found treasure's point together. A treasure without its point would keep the board closed forever.
         _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
         _signals.Listen<MiniGameCurrencyAddedSignal>(() =>
         {
@@ -165,7 +165,7 @@ public sealed class PickingGameStrategy(
         return false;
     }
 
-    /// <summary>All that lies on the board counts, also what the stage's goal could do without.</summary>
+    /// <summary>Counts all treasures on the board, even those that the stage's goal doesn't need.</summary>
     private bool CanFinishCurrentStage() => Stage is { } stage
         && currency.CurrencyAmount >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, BrokenTiles) * _configData.BaseMoveCost;
 

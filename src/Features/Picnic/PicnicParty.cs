@@ -11,8 +11,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Picnic;
 
-/// <summary>What the guests do for as long as one looks: help themselves to the basket, throw each other what is in it, and eat.</summary>
-/// <param name="stage">They and the basket stand on it.</param>
+/// <summary>The guests' animation: they take food from the basket, throw it to each other, and eat.</summary>
+/// <param name="stage">The animals and the basket stand on it.</param>
 internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneObject fox, SceneObject bear, SceneObject player, SceneObject bunny)
 {
     private const float FliesFor = 0.55f, BittenIn = 0.2f, FoodSize = 130, Bite = 0.14f, Toss = 24;
@@ -27,7 +27,7 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
     private BaseCommand[] Take(SceneObject guest, string food) =>
         [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Eat(guest, () => RimBefore(guest), food, FliesFor)];
 
-    /// <summary>To a neighbour: across somebody else it would cover his face.</summary>
+    /// <summary>Passes food to a neighbour only. Across another animal, it would cover the face.</summary>
     private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) =>
     [
         Call(() => Reach(giver, guest)), Wait(Act.LetsGo),
@@ -35,7 +35,7 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
         .. Eat(guest, () => Between(giver, guest), food, BittenIn),
     ];
 
-    /// <summary>He opens his mouth in time.</summary>
+    /// <summary>The mouth opens in time.</summary>
     private BaseCommand[] Eat(SceneObject guest, Func<Vector2> hand, string food, float seconds) =>
     [
         Call(() => stage.Throw(Picture(food), FoodSize, hand(), MouthOf(guest), height: 0, seconds, lastScale: Bite).Forget()),
@@ -55,7 +55,7 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
         return middle + new Vector2(Math.Clamp((stage.MiddleOf(guest).X - middle.X) / 2, -reach, reach), 0.06f * size.Y);
     }
 
-    /// <summary>Where the paws of two neighbours meet: below the face of the lower one.</summary>
+    /// <summary>The place where the paws of two neighbours meet, below the face of the lower one.</summary>
     private Vector2 Between(SceneObject one, SceneObject other) =>
         new((stage.MiddleOf(one).X + stage.MiddleOf(other).X) / 2, MathF.Min(ChestOf(one), ChestOf(other)));
 

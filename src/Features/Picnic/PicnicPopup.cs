@@ -18,20 +18,20 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Picnic;
 
-/// <param name="Join">Absent for who has joined.</param>
+/// <param name="Join">Null if the player has already joined.</param>
 public sealed record PicnicPopupData(int Wins, int Target, GenericRewardsData Prize, BindableProperty<TimeSpan> TimeLeft, Action? Join);
 
 public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicPopupData>
 {
     public const string Address = "PicnicPopup";
 
-    /// <summary>The blanket lies so far from the middle of the screen.</summary>
+    /// <summary>The height of the blanket, relative to the middle of the screen.</summary>
     private const float Meal = -70;
 
     /// <summary>Seen a little from above.</summary>
     private const float BlanketWidth = 1060, BlanketHeight = 360;
 
-    /// <summary>Each win brings one of them.</summary>
+    /// <summary>Each win adds one of them.</summary>
     private static readonly string[] Dishes = ["apple", "donut", "iceCream"];
 
     private readonly LocalizedText _task, _goOn;
@@ -94,7 +94,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
         wins, Target: 3, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
         new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(31) }, join);
 
-    /// <summary>At a meal nobody hops.</summary>
+    /// <summary>The guests don't hop during a meal.</summary>
     private static SceneObject Guest(string animal, float size, float x, float ground) => Standing(Figure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth, hops: false), x, ground);
 
     private static SceneObject Serving(string dish, bool isFull)

@@ -109,7 +109,7 @@ public sealed class NewStoreStatSender(
     }
 
     /// <param name="screen">"Preview" or "Full".</param>
-    /// <param name="reason">What has opened the store.</param>
+    /// <param name="reason">The action that has opened the store.</param>
     /// <param name="passes">The passes above all offers.</param>
     /// <param name="offers">All other offers.</param>
     /// <param name="saleSecondsLeft">0 without a sale.</param>
@@ -150,12 +150,12 @@ public sealed class NewStoreStatSender(
 
     public static string SourceOf(OpenStoreReason reason) => reason == OpenStoreReason.CoinVisualizer ? "StoreBadgeClicked" : "OOC";
 
-    /// <summary>Where a purchase began: in the store, or below the question after a lost level.</summary>
+    /// <summary>Returns where a purchase began: in the store, or below the question after a lost level.</summary>
     public static Dictionary<string, object> OriginOf(OpenStoreReason reason) => reason == OpenStoreReason.AreYouSure
         ? new() { ["impression_source"] = "fail_are_you_sure_screen", ["source"] = "AreYouSurePopup" }
         : new() { ["impression_source"] = SourceOf(reason), ["source"] = "Store" };
 
-    /// <summary>For the older statistics, which tell more of the player.</summary>
+    /// <summary>For the older statistics, which contain more of the player's data.</summary>
     private void Count(string name, Dictionary<string, object> values) => Try(name, () =>
     {
         values["progress"] = PlayerData.Progress;

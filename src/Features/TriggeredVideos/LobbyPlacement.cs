@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 namespace Nelvora.Features.TriggeredVideos;
 
 /// <param name="Asset">Makes the badge.</param>
-/// <param name="Capping">So many a day.</param>
+/// <param name="Capping">The limit per day.</param>
 public sealed record RVLobbyData(GenericRewardsData RewardsData, IAsset Asset, int Capping) : RVPlacementData(RewardsData);
 
 /// <summary>Offers a video through a badge in the lobby. After the video, the reward flies from the badge to the player.</summary>
@@ -94,7 +94,7 @@ public sealed class LobbyPlacement(
         _taps.Listen<IconClickedSignal>(OnIconClicked);
     }
 
-    /// <summary>One tap, one video.</summary>
+    /// <summary>Each tap plays one video.</summary>
     private void OnIconClicked(string iconId)
     {
         if (iconId != IconID)

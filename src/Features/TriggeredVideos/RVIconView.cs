@@ -31,7 +31,7 @@ public sealed class RVIconView : LobbyIcon
         SceneObject.Add(new LobbyRvTooltipView());
     }
 
-    /// <summary>In a list, where its picture is that of all videos.</summary>
+    /// <summary>In a list, the icon has the picture of all videos, so it needs a name.</summary>
     public override string Named => IconData is RvIconData offer ? LevelWonRewardedAdsViewController.WordsOf(offer.GenericRewardsData) : base.Named;
 
     protected override string ToDo => "Watch";
@@ -61,7 +61,7 @@ public sealed class RVIconView : LobbyIcon
     }
 }
 
-/// <summary>Tells why there was no video, at the badge or at what stands for it.</summary>
+/// <summary>Explains at the badge, or at its replacement, why there is no video.</summary>
 public sealed class LobbyRvTooltipView : RewardedAdsViewBase
 {
     protected override void OnWake() => Listen<TriggerRvAdFailedSignal>(OnFailed);

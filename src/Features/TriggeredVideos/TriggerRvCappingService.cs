@@ -7,11 +7,11 @@ public interface ITriggerRvCappingService
 {
     void Initialize(RVConfiguration.Settings? globalSettings, Dictionary<RVPlacementType, int> placementCappings);
 
-    /// <summary>Whether the player has seen enough of it today.</summary>
+    /// <summary>True if the player has watched enough videos there today.</summary>
     bool IsPlacementCapped(RVPlacementType type);
     void OnAdWatched(RVPlacementType type);
 
-    /// <summary>For statistics: how many of how many.</summary>
+    /// <summary>Returns the number of watched videos and the limit, for statistics.</summary>
     string GetCappingData();
 }
 

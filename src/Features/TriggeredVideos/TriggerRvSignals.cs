@@ -8,8 +8,8 @@ public sealed record TriggerRvBadgePayload(GenericRewardsData RewardsData);
 public sealed class TriggerRvBadgeShownSignal : Signal<TriggerRvBadgePayload>;
 public sealed class TriggerRvBadgeClickedSignal : Signal<TriggerRvBadgePayload>;
 
-/// <summary>With what it asks: "watch", "claim" or "continue".</summary>
+/// <summary>Carries the question: "watch", "claim" or "continue".</summary>
 public sealed class TriggerRvLevelPopupOpenedSignal : Signal<string>;
 
-/// <summary>With the answer.</summary>
+/// <summary>Carries the player's answer.</summary>
 public sealed class TriggerRvLevelPopupClickedSignal : Signal<string>;

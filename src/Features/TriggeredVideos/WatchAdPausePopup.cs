@@ -24,7 +24,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private Func<Task>? _onWatch;
     private Action? _closeLogic;
 
-    /// <param name="scene">On the stage, with the prize.</param>
+    /// <param name="scene">Shown on the stage, with the prize.</param>
     private WatchAdPausePopup(string title, string words, Func<Action, Button> button, Func<SceneObject, SceneObject[]> scene, bool canRefuse = true)
     {
         SceneObject panel;

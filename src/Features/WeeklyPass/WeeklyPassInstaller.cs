@@ -18,7 +18,7 @@ public sealed class WeeklyPassInstaller : IInstaller
     {
         container.Bind<PremiumPassPurchaseService>().AsSelf().Single();
         container.Bind<WeeklyPassState>().AsInterfaces().Single();
-        // It hears how the first week begins.
+        // Must be created first, so that it hears of the first week's beginning.
         container.Bind<NelvoPassStatReporter>().AsInterfaces().Single();
         container.Bind<NelvoPassController>().AsInterfaces().AsSelf().Single();
         container.Bind<WeeklyPassProducts>().AsInterfaces().AsSelf().Single();

@@ -7,7 +7,7 @@ using Nelvora.Game.Screens;
 
 namespace Modules.Core.Scripts.Stats;
 
-/// <summary>What advertisements the player sees and clicks.</summary>
+/// <summary>Reports the advertisements that the player sees and clicks.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
     /// <summary>Lazy: the features that bind these keys are made later than this service.</summary>
@@ -26,13 +26,13 @@ public sealed partial class AppCycleAnalyticsService
     public void SendInterstitialImpressionStat(AdInfo ad) => GetCommonAdImpressionStats("interstitial_impression", ad).Send();
 
     /// <param name="ad">Was shown, as below.</param>
-    /// <param name="placement">What had offered it.</param>
+    /// <param name="placement">The place that has offered it.</param>
     public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
         GetCommonAdImpressionStats("rewarded_impression", ad)
             .AddParam("game_state", UIContainer.Instance?.menuManager.IsDailyMenuScreen == true ? nameof(GameState.DAILYQUEST) : GameStateName)
             .AddParam("ad_id", ad.CreativeIdentifier), placement).Send();
 
-    /// <param name="adUnitName">Nothing while there is only one unit.</param>
+    /// <param name="adUnitName">Null if there is only one unit.</param>
     public void SendAdImpression(AdInfo ad, string placement, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment)
     {
         var seen = WithRewardedAds(CreateEvent("ad_impression")

@@ -9,7 +9,7 @@ namespace Modules.Core.Scripts.Stats;
 /// <summary>Reports what the player spends, and what the game shows after a win.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
-    /// <summary>They come from all over the game, and are made later than this service.</summary>
+    /// <summary>These parts come from all over the game, and are made later than this service.</summary>
     private Lazy<IEconomyReportPart[]>? _economy;
 
     public void SendSoftCurrencyStat(
@@ -47,7 +47,7 @@ public sealed partial class AppCycleAnalyticsService
 
     /// <param name="reason">"exit_button", "life_purchased" or "bundle_purchased".</param>
     /// <param name="offer">What the player could have had.</param>
-    /// <param name="secondsToNextLife">If he waits.</param>
+    /// <param name="secondsToNextLife">Only if the player waits.</param>
     public void SendOutOfLifePopupClose(string reason, RefillOffer offer, int secondsToNextLife) => offer.AddTo(CreateEvent("out_of_life_popup_close"))
         .AddParam("reason", reason).AddParam("game_state", GameStateName).AddParam("time_left", secondsToNextLife).Send();
 
@@ -56,7 +56,7 @@ public sealed partial class AppCycleAnalyticsService
     public void SendRefillStat(RefillUsageReason reason, RefillOffer offer) =>
         offer.AddBundleTo(CreateEvent("refill").AddParam("type", reason.type).AddParam("amount", (int)reason.amount)).Send();
 
-    /// <param name="placement">Of the video that brings a life.</param>
+    /// <param name="placement">The place of the video that brings a life.</param>
     public void SendRefillPopupOpenedStat(string placement) => WithRewardedAds(CreateEvent("refill_popup_opened"), placement).Send();
 
     public void SendWinScreenButtonClicked(string clickedButton) =>

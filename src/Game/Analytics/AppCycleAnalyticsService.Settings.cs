@@ -27,7 +27,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;
 
-    /// <param name="location">Where the player was.</param>
+    /// <param name="location">The place in the game.</param>
     public void SendFrom(string location, string name, bool tellsClock = false)
     {
         var told = CreateEvent(name).AddParam("source", location);
@@ -83,12 +83,12 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendNotificationPermissionNativePopupOpened(string source) => CreateEvent("push_notification_native_popup_opened").AddParam("source", source).Send();
 
-    /// <param name="source">What had sent the player there.</param>
-    /// <param name="isAllowed">Whether the device lets the game remind its player now.</param>
+    /// <param name="source">Where the player came from.</param>
+    /// <param name="isAllowed">True if the device now allows reminders.</param>
     public void SendNotificationPermissionNativePopupClosed(string source, bool isAllowed) => CreateEvent("push_notification_native_popup_closed")
         .AddParam("source", source).AddParam("reason", isAllowed ? "allow" : "don't allow").AddParam("type", "native").Send();
 
-    /// <summary>Before the first login the backend has no name for the player.</summary>
+    /// <summary>Before the first login, the backend has no id for the player.</summary>
     private void SendOfPlayer(string name) => CreateLegalEvent(name)
         .AddParam("user_id", _user is { UserId.Length: > 0 } known ? known.UserId : _user?.NelvoId ?? "").Send(flushImmediately: true);
 

@@ -5,12 +5,12 @@ using Nelvora.Game.GameLoop;
 
 namespace Modules.Core.Scripts.Stats;
 
-/// <summary>From the program's start to the lobby.</summary>
+/// <summary>Reports the way from the program's start to the lobby.</summary>
 public sealed partial class AppCycleAnalyticsService
 {
     public void SendLoadingStartedStat() => CreateEvent("loading_started").Send(flushImmediately: true);
 
-    /// <param name="seconds">Since the program has started, without the time in the background.</param>
+    /// <param name="seconds">Since the start of the program, without the time in the background.</param>
     public void SendLoadingFinishedStat(float seconds) => CreateEvent("loading_finished").AddParam("duration", seconds).Send(flushImmediately: true);
     public void SendNewInstallStat() => CreateEvent("new_install").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
     public void SendDeviceIdCreationStat() => CreateEvent("device_id_creation").Send(flushImmediately: true);

@@ -24,7 +24,7 @@ public sealed class CrashlyticsCustomKeySetter(Crashlytics crashes, ILoginServic
         return base.DeinitializeAsync();
     }
 
-    /// <summary>Also of a login that succeeds only during play.</summary>
+    /// <summary>Also called for a login that succeeds only during play.</summary>
     private void OnProfileDataReceived(ProfileInformation profile)
     {
         crashes.TrySetUserProperty();

@@ -26,7 +26,7 @@ public interface ILevelStatistics
     void OnLevelWon();
 }
 
-/// <summary>Knows what every statistic tells of the player.</summary>
+/// <summary>Provides the player's data for all statistics.</summary>
 public interface IPlayerStatistics
 {
     /// <summary>The boards of the running level, or of the next one.</summary>
@@ -35,7 +35,7 @@ public interface IPlayerStatistics
     /// <summary>Adds the data about the player that each report contains.</summary>
     void AddStat(Dictionary<string, object> values);
 
-    /// <summary>With what is always told of the player.</summary>
+    /// <summary>Adds the player's usual data.</summary>
     void Send(string name, Dictionary<string, object> values);
 }
 

@@ -11,7 +11,7 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.Level.Scripts.Stats;
 
-/// <summary>Has something to tell in each report of a level.</summary>
+/// <summary>Adds data to each report of a level.</summary>
 public interface ILevelReportPart
 {
     void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
@@ -49,7 +49,7 @@ public sealed class LevelAnalyticsService(
 
     /// <summary>A level has begun or is over, or goes on.</summary>
     /// <param name="status">Which of these.</param>
-    /// <param name="duration">In seconds, at its end.</param>
+    /// <param name="duration">How long the level took, in seconds; known only at its end.</param>
     public void SendLevelEventStat(LevelStatus status, float? duration = null) => Report("level_event", report =>
     {
         var source = LevelOrigin.ResolveOtaSource(configDefaultsService, gameStateManager.GameState);
@@ -66,7 +66,7 @@ public sealed class LevelAnalyticsService(
     public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
     public void SendLevelInitializationStarted(GameState gameState) => InLevel("level_initialization_started", gameState).Send();
 
-    /// <summary>The level that was broken off isn't here any more to describe itself.</summary>
+    /// <summary>The interrupted level isn't loaded any more, so it can't add its own data.</summary>
     public void SendLevelEventFailOnRageQuit(GameState gameState) => Report("level_event", report =>
     {
         report.AddParam("status", (int)LevelStatus.Fail).AddParam("game_state", gameState).AddParam("reason", "rage_quit");
@@ -96,7 +96,7 @@ public sealed class LevelAnalyticsService(
         report.Send();
     }
 
-    /// <param name="duration">What was added to the while in which levels pay twice.</param>
+    /// <param name="duration">How much time was added to the period in which levels pay twice.</param>
     /// <param name="end">When it is over now.</param>
     public void SendClaimRewardMultiplierStat(TimeSpan duration, DateTime end) => CreateEvent("x2_claim_count")
         .AddParam("seconds", (float)duration.TotalSeconds).AddParam("x2_end_date", end.ToString(CultureInfo.InvariantCulture)).Send();
@@ -113,7 +113,7 @@ public sealed class LevelAnalyticsService(
     public void SendLevelDownloadingError(string levelId, string error, string? configurationName, string? assetRef) =>
         Download("level_download_failed", levelId, configurationName, assetRef).AddParam("reason", error).Send();
 
-    /// <param name="content">What the player was told that he would lose.</param>
+    /// <param name="content">The warning about losses that the player has seen.</param>
     public void SendFailScreenButtonChosenOldStat(ButtonType buttonType, string content) => Choice("fail_screen_button_chose", buttonType, content).Send();
 
     public void SendButtonClickedOnNewFailPopupStat(NewRetryFlowButtonType buttonType) =>
@@ -135,7 +135,7 @@ public sealed class LevelAnalyticsService(
 
     private IAnalyticsEvent InLevel(IAnalyticsEvent report, GameState gameState)
     {
-        // Only a level with a clock tells more.
+        // Only levels with a clock report more.
         report.AddParam("time_left", 0);
         foreach (var part in parts.Value)
             part.DecorateEvent(report);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Analytics;
 /// <summary>How reports name where levels come from.</summary>
 public static class LevelOrigin
 {
-    /// <summary>Only the levels that follow each other can come from the backend.</summary>
+    /// <summary>Only levels of the progression can come from the backend.</summary>
     public static string ResolveOtaSource(IConfigDefaultsService? toggles, GameState gameState = GameState.NORMALSEQUENCE) =>
         gameState == GameState.NORMALSEQUENCE && toggles?.GetToggle("ota_levels_on") == true ? "ota" : "local";
 

@@ -4,7 +4,7 @@ namespace Nelvora.Game.Analytics;
 
 /// <summary>What a full set of lives is sold for: coins, and sometimes money, too.</summary>
 /// <param name="Coins">0 if it is free.</param>
-/// <param name="Currency">Nothing without a bundle.</param>
+/// <param name="Currency">Null without a bundle.</param>
 public sealed record RefillOffer(int Coins, string? Currency = null, float Price = 0, double Dollars = 0)
 {
     public IAnalyticsEvent AddTo(IAnalyticsEvent told)

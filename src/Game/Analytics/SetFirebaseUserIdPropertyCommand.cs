@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>From now on the statistics are this player's, or nobody's while he objects to being counted.</summary>
+/// <summary>From now on, the statistics belong to this player, or to nobody if the player objects to tracking.</summary>
 public sealed class SetFirebaseUserIdPropertyCommand(IUserInfo userInfo, OutsideServices outside, ICcpaConsentProvider consent) : GameService
 {
     public override Task InitializeAsync()

@@ -3,12 +3,12 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>For events of the older kind: a badge in the lobby, and popups behind it.</summary>
+/// <summary>The base for events of the older kind: a badge in the lobby, with popups behind it.</summary>
 public abstract class SpecialEventReporter(EventMaker events, ILogger logger, string tag, ITimeProvider time) : FeatureReporter(events, logger, tag)
 {
     public const string BadgeShown = "badge_in", BadgeClicked = "badge_clicked", Displayed = "special_event_popup_displayed", Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
 
-    /// <param name="what">One of those above.</param>
+    /// <param name="what">One of the names above.</param>
     /// <param name="seen">The event.</param>
     /// <param name="page">The popup, if it is one.</param>
     public void Seen(string what, OnlineSpecialEvent seen, string? page = null) => Report(what, told =>

@@ -3,7 +3,7 @@ using Nelvora.Game.Analytics;
 
 namespace Analytics.GameStats.UserStats;
 
-/// <summary>A named statistic: what its reporters tell, and single values.</summary>
+/// <summary>A named statistic, with the data of its reporters and single values.</summary>
 public sealed class StatSender(string statName, params IStatReporter[] statReporters)
 {
     private readonly Dictionary<string, object> _extraStatDictionary = [];
@@ -14,7 +14,7 @@ public sealed class StatSender(string statName, params IStatReporter[] statRepor
         return this;
     }
 
-    /// <summary>What is always told of the player.</summary>
+    /// <summary>Adds the player's usual data.</summary>
     public StatSender AddPlayer()
     {
         GameStatsManager.AddStat(_extraStatDictionary);

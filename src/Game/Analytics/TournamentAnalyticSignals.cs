@@ -12,6 +12,6 @@ public enum TournamentAnalyticTriggerType
     StreakQuestFtueStepAppeared, StreakQuestFtueStepClosed,
 }
 
-/// <param name="ImpressionSource">What opened or closed the view.</param>
+/// <param name="ImpressionSource">The action that opened or closed the view.</param>
 public record TournamentAnalyticTriggerPayload(string EventId, TournamentAnalyticTriggerType TriggerType, string ImpressionSource);
 public sealed class TournamentAnalyticTriggerSignal : Signal<TournamentAnalyticTriggerPayload>;

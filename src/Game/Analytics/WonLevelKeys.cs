@@ -11,10 +11,10 @@ public sealed class WonLevelKeys(EventMaker events) : IEconomyReportPart
 
     private Dictionary<string, object?> _keys = [];
 
-    /// <summary>Just before the win counts.</summary>
+    /// <summary>Called just before the win counts.</summary>
     public void SaveDefaultLevelAnalytics()
     {
-        // It is only asked what it would tell.
+        // This event is never sent. It only provides its parameters.
         var now = events.CreateEvent("level").AsDictionary();
         _keys = Kept.Where(now.ContainsKey).ToDictionary(static key => key, key => now[key]);
     }

@@ -20,10 +20,10 @@ public readonly struct Coordinates2Int(int x, int y) : IEquatable<Coordinates2In
     public override int GetHashCode() => unchecked(X * 397) ^ Y;
     public override string ToString() => ConvertToString();
 
-    /// <summary>As level files name a cell in a map.</summary>
+    /// <summary>The format of keys in level files.</summary>
     public string ConvertToString() => string.Create(CultureInfo.InvariantCulture, $"{X},{Y}");
 
-    /// <summary>Whether they share one side.</summary>
+    /// <summary>Returns true if both cells share a side.</summary>
     public bool IsNeighbor(Coordinates2Int cell) => Math.Abs(X - cell.X) + Math.Abs(Y - cell.Y) == 1;
 
     public float Distance(Coordinates2Int cell)

@@ -30,7 +30,7 @@ public static class HoleGameLayoutDeserializer
         return layout;
     }
 
-    /// <summary>No floor is begun that can't be finished.</summary>
+    /// <summary>Checks the floor before building it, so that it can be finished.</summary>
     private static void CheckCells(ModularSurfaceData? floor)
     {
         if (floor == null)
@@ -57,7 +57,7 @@ public static class HoleGameLayoutDeserializer
             case "BoardItem":
                 AddItem(layout, element);
                 return;
-            // The floor's own section tells of these.
+            // These are in the floor's own section.
             case "DynamicShape" or "MovingPlatform" or "ConveyorBelt":
                 return;
             default:

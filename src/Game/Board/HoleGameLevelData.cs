@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Modules.HoleGame.Runtime.Data.Layout;
 
-/// <summary>A level as its file tells it.</summary>
+/// <summary>The contents of a level file.</summary>
 public sealed class HoleGameLevelData
 {
     [JsonProperty("format_version", Order = -3)]

@@ -10,7 +10,7 @@ public sealed class HoleGameLevelLayout
 {
     public List<HoleGameLevelLayoutElement> Elements = [];
 
-    /// <summary>Those that make other items; they stand among the elements, too.</summary>
+    /// <summary>Elements that produce items. They are also in the list of all elements.</summary>
     public List<HoleGameLevelLayoutElement> ProducerElements = [];
     public List<string> Goals = [];
 
@@ -26,7 +26,7 @@ public sealed class HoleGameLevelLayout
     public int LevelId;
     public float StartLevelZoomDistance, StartLevelZoomDuration;
 
-    /// <summary>Kept with a level that was broken off. Another one, and something on the board is another thing, or lies elsewhere.</summary>
+    /// <summary>Saved with an interrupted level. If it differs, an item on the board is different or at another place.</summary>
     public string Mark => Elements.Aggregate(0UL, static (sum, element) => sum + element.Mark).ToString("x", CultureInfo.InvariantCulture);
 }
 
@@ -39,7 +39,7 @@ public sealed class HoleGameLevelLayoutElement
     public bool IsGrouped;
     public int GroupId = -1, BlockerDependencyGroupId = -1;
 
-    /// <summary>Only producers have one.</summary>
+    /// <summary>Only producers have this list.</summary>
     public List<string>? ProducedItemIds;
 
     /// <summary>The same in each run of the game, as a hash code wouldn't be.</summary>

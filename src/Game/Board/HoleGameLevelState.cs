@@ -11,10 +11,10 @@ public sealed class HoleGameLevelState
     private readonly Dictionary<int, HoleGameLevelItemState> _items = [];
     private int _lastItemId;
 
-    /// <summary>By index; those that were swallowed stay.</summary>
+    /// <summary>By index. Swallowed items stay in it.</summary>
     public IReadOnlyDictionary<int, HoleGameLevelItemState> Items => _items;
 
-    /// <summary>How many of each goal are still to be swallowed, in the order of the level.</summary>
+    /// <summary>The remaining number of each goal, in the order of the level.</summary>
     public OrderedDictionary<string, BindableProperty<int>>? Goals;
     public BindableProperty<int> PlayerLevel = new();
 
@@ -42,7 +42,7 @@ public sealed class HoleGameLevelState
     public float LevelDuration;
     public bool IsRecoveryMode, IsBonusLevel;
 
-    /// <summary>Nothing that is swallowed now can change that any more.</summary>
+    /// <summary>True if all goals are reached. Things that are swallowed afterwards can't change that.</summary>
     public bool HasWon => !IsBonusLevel && Goals is { Count: > 0 } goals && goals.Values.All(static left => left.Value < 1);
     public bool IsEmpty => _items.Values.All(static item => item.Consumed || item.Hidden);
 

@@ -3,7 +3,7 @@ using MessagePack;
 
 namespace Modules.HoleGame.Runtime.Recovery.Data;
 
-/// <summary>One item as a broken-off level is kept.</summary>
+/// <summary>An item in the format of a saved level.</summary>
 [MessagePackObject]
 public sealed class HoleGameRecoveryLevelLayoutElement
 {

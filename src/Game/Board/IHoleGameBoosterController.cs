@@ -9,7 +9,7 @@ public interface IHoleGameBoosterController
     bool TryUseBooster(BoosterType boosterKind, float duration);
     T GetBoosterValue<T>(BoosterType type, string key, T defaultValue);
 
-    /// <summary>The seconds that are left of each, for a level that is broken off.</summary>
+    /// <summary>The remaining seconds of each, for an interrupted level.</summary>
     Dictionary<BoosterType, float> GetActiveBoosters();
 
     /// <summary>For how many more seconds the clock stands still.</summary>

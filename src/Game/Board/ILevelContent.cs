@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>Which items and floors are ready for a level.</summary>
+/// <summary>The items and floors that are ready for a level.</summary>
 public interface ILevelContent
 {
     bool IsAssetsValid(string id);

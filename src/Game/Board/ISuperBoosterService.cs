@@ -15,7 +15,7 @@ public interface ISuperBoosterService
     SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData { get; }
     SuperBoosterAccumulationData GetAccumulationData();
 
-    /// <summary>Once for each time that it was earned.</summary>
+    /// <summary>True once for each time that it was earned.</summary>
     bool ShouldShowEntryAnimation();
     void MarkEntryAnimationAsPlayed();
 }
@@ -26,16 +26,16 @@ public interface ISuperBoosterHandler
     /// <summary>The player has just won often enough.</summary>
     bool CanActivateSuperBooster();
 
-    /// <summary>It comes with the next level.</summary>
+    /// <summary>True if the next level unlocks it.</summary>
     bool IsSuperBoosterUnlockedLevelReached();
 
-    /// <summary>It is charged, and works in the next level.</summary>
+    /// <summary>True if it is charged, and works in the next level.</summary>
     bool IsActiveState();
 
-    /// <summary>How many wins it takes.</summary>
+    /// <summary>The number of wins that it needs.</summary>
     int GetLevelToActivate();
 
-    /// <summary>Whether a tutorial about it was seen.</summary>
+    /// <summary>Returns true if the player has seen this tutorial about it.</summary>
     bool GetTutorialState(string tutorialId);
     void SetTutorialState(string tutorialId, bool state);
 }

@@ -2,7 +2,7 @@ using Modules.HoleGame.Runtime.Data;
 
 namespace Modules.HoleGame.Runtime.Data
 {
-    /// <summary>What can stand in the player's way.</summary>
+    /// <summary>The kinds of obstacles.</summary>
     public enum HoleGameBlockerType
     {
         None = 0,
@@ -19,7 +19,7 @@ namespace Nelvora.Game.HoleGame.Catalogue
 {
     public static class HoleGameBlockerTypeUtils
     {
-        /// <summary>As analytics name it.</summary>
+        /// <summary>Returns the name used in analytics.</summary>
         public static string GetSurfaceTypeName(HoleGameBlockerType type) => type switch
         {
             HoleGameBlockerType.Gate => "gate",
@@ -42,7 +42,7 @@ namespace Nelvora.Game.HoleGame.Catalogue
         RotationZ = 32,
     }
 
-    /// <summary>How much experience an item may give: the name tells it, and HoleGameXpUtility translates. The values are in the order in which they came.</summary>
+    /// <summary>How much experience an item gives, by its name. HoleGameXpUtility knows the numbers. The values are in the order in which they were added.</summary>
     public enum XpGrantClass
     {
         Xp2 = 0,

@@ -5,7 +5,7 @@ namespace Modules.HoleGame.Runtime.Data
 {
     public enum HoleGameLoseReason { BombExploded = 1, TimeOver = 2 }
 
-    /// <summary>How many of something there are in a level, and how many were swallowed. Views show this very object.</summary>
+    /// <summary>The number of special items in a level, and how many were swallowed. Views use this same object.</summary>
     public sealed class HoleGameSpecialItemData
     {
         public int Goal { get; set; }
@@ -41,10 +41,10 @@ namespace Nelvora.Game.HoleGame.Signals
     public sealed class OnHoleStartCoveredByItemSignal : Signal;
     public sealed class OnHoleEndCoveredByItemSignal : Signal;
 
-    /// <summary>So few goal items are left, and all out of sight, that the player may need help.</summary>
+    /// <summary>Few goal items are left, and none is visible, so the player may need help.</summary>
     public sealed class HoleGameOnXGoalItemOnScreenOffSignal : Signal;
 
-    /// <summary>How few that is.</summary>
+    /// <summary>The number of remaining goal items at which help may be needed.</summary>
     public sealed class HoleGameSendGoalItemsOffScreenTargetSignal : Signal<int>;
 
     /// <summary>A goal, and how many are left of it.</summary>

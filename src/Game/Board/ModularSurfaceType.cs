@@ -11,7 +11,7 @@ public enum ModularSurfaceType
     MovingPlatform = 3,
     Gate = 4,
 
-    /// <summary>Made beside the ways of platforms, never told by a level.</summary>
+    /// <summary>Created beside the ways of platforms. Level files never contain it.</summary>
     CautionLines = 5,
     ConveyorBelt = 6,
     Chest = 7,
@@ -22,7 +22,7 @@ public enum ModularSurfaceType
 
 public static class ModularSurfaceTypeUtils
 {
-    /// <summary>As analytics name it.</summary>
+    /// <summary>The name that analytics use.</summary>
     public static string GetSurfaceTypeName(ModularSurfaceType type) => type switch
     {
         ModularSurfaceType.Mud => "mud",

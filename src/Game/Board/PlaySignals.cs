@@ -19,10 +19,10 @@ public sealed record HoleGamePlayerXpAddedPayload(string? itemId, int XP, bool I
 public sealed class HoleGameInLevelRewardConsumedSignal : Signal<HoleGameInLevelRewardConsumedPayload>;
 public sealed class HoleGamePlayerXpAddedSignal : Signal<HoleGamePlayerXpAddedPayload>;
 
-/// <summary>Once for each level that the hole gains.</summary>
+/// <summary>Sent once for each size that the hole gains.</summary>
 public sealed class HoleGamePlayerLevelUpSignal : Signal<int>;
 
-/// <summary>How far away the camera is going to be.</summary>
+/// <summary>Carries the camera's next distance.</summary>
 public sealed class HoleGameZoomChangedSignal : Signal<float>;
 public sealed class PowerItemStartedSignal : Signal<HoleGameItemPowerType>;
 public sealed class PowerItemEndedSignal : Signal<HoleGameItemPowerType>;
@@ -39,7 +39,7 @@ public sealed class HoleGameTogglePauseBoostersSignal : Signal<bool>;
 /// <summary>The experience that it gives at once.</summary>
 public sealed class HoleGameLightningPreBoosterActivatedSignal : Signal<int>;
 
-/// <summary>How much more each item gives for a while.</summary>
+/// <summary>Carries the factor by which items temporarily give more experience.</summary>
 public sealed class HoleGameExtraXPPreBoosterActivatedSignal : Signal<float>;
 public sealed class HoleGameExtraXPPreBoosterDeactivatedSignal : Signal;
 

@@ -12,8 +12,8 @@ public sealed class LevelPauseSignal : Signal;
 public sealed class LevelContinueSignal : Signal;
 public sealed class LevelReviveSignal : Signal;
 
-/// <summary>The time played stands: the first hold has come, or the window has gone to the back. Nobody in the game hears it.</summary>
+/// <summary>The played time stops, because of the first pause or because the window has lost the focus. The game itself has no listener for it.</summary>
 public sealed class OnLevelPauseSignal : Signal;
 
-/// <summary>It counts again. Nobody in the game hears it.</summary>
+/// <summary>The played time counts again. The game itself has no listener for it.</summary>
 public sealed class ZeroLockCounterReachedSignal : Signal;

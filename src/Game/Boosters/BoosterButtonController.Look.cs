@@ -54,10 +54,10 @@ public sealed partial class BoosterButtonController
         timerTutorialAnimation = [Pop(timerView), Pulse(boosterImage, 1.35f)];
     }
 
-    /// <summary>Pale, so that the picture stands out of the violet bar.</summary>
+    /// <summary>Pale, so that the picture is visible on the violet bar.</summary>
     public static Button Face(string icon, Action click) => IconButton(icon, click, Lilac, Size, share: 0.7f);
 
-    /// <summary>While it works its face is golden, and drains.</summary>
+    /// <summary>While the booster works, its button is golden, and empties.</summary>
     private static CommonProgressBar Running()
     {
         var (face, gold) = (Group(Size - 20, Size - 34), new Image { Tint = Gold.Bottom, Mode = ImageMode.FilledVertical });

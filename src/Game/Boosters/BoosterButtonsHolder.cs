@@ -10,7 +10,7 @@ public interface IBoosterButtonPositionService
 {
     void RegisterButtonHolder(BoosterButtonsHolder holder);
 
-    /// <summary>In the world; nothing while there are no buttons.</summary>
+    /// <summary>In world coordinates, or null while there are no buttons.</summary>
     Vector3 GetBoosterButtonPosition(BoosterType type);
 }
 
@@ -45,7 +45,7 @@ public sealed class BoosterButtonsHolder : Component
             buttons[i].SceneObject.SiblingIndex = i;
     }
 
-    /// <summary>Once they have come to rest.</summary>
+    /// <summary>Must be called when the buttons have stopped moving.</summary>
     public void CacheButtonPositions()
     {
         foreach (var button in buttons)

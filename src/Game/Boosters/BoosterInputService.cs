@@ -27,7 +27,7 @@ public sealed partial class BoosterInputService : GameService
         return Task.CompletedTask;
     }
 
-    /// <summary>No level begins with what the last one has left behind.</summary>
+    /// <summary>No level begins with locks that the last one has left behind.</summary>
     public void ResetLocks()
     {
         _lockersForBoosters.Clear();

@@ -16,10 +16,10 @@ public sealed partial class BoosterInventoryHandler
     public TimeSpan TimeLeft =>
         Record.TimeLimitedDuration + TimeSpan.FromMilliseconds(Record.TimeLimitedActivationDateMs - time.ServerTimeInMilliseconds);
 
-    /// <summary>Was kept for the player, and begins once he has seen it.</summary>
+    /// <summary>Unlimited time that is kept until the player has seen it.</summary>
     public TimeSpan TimeWaiting => Record.TimeLimitedInventory;
 
-    /// <summary>This level still has its free use, even if the while has ended meanwhile.</summary>
+    /// <summary>True if this level still has its free use, even if the unlimited time has ended since then.</summary>
     public bool CanUseTimed() => _currentTimeLimitedUsagePerLevel > 0;
     public bool IsTimeLimitedRemaining() => Record.TimeLimitedDuration != TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying();
     public bool IsBoosterUnlockedAndTimeLimited() => IsBoosterUnlocked && IsTimeLimitedRemaining();
@@ -67,7 +67,7 @@ public sealed partial class BoosterInventoryHandler
     /// <summary>Each level begins with its free use.</summary>
     public void ResetTimeLimitedUsagePerLevel() => SetTimedUses(TimeLeft > TimeSpan.Zero ? TimeLimitedUsageCountPerLevel : 0);
 
-    /// <summary>A level that was broken off goes on with its free use, or without: the while itself stays as long as it is.</summary>
+    /// <summary>An interrupted level keeps or loses its free use. The unlimited time itself doesn't change.</summary>
     public void UpdateTimeLimitedStateImmediate(bool isOn) => SetTimedUses(isOn ? TimeLimitedUsageCountPerLevel : 0);
 
     private void SetTimedUses(int left)

@@ -15,7 +15,7 @@ namespace Nelvora.Game.Boosters;
 /// <summary>What a booster's button shows.</summary>
 public enum BoosterStateKind { None, Locked, Amount, TimeLimited, FreeForTutorial, WithPrice }
 
-/// <summary>For views to follow.</summary>
+/// <summary>The data that views display.</summary>
 public sealed class BoosterViewData
 {
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
@@ -23,7 +23,7 @@ public sealed class BoosterViewData
     public BindableProperty<int> Amount { get; } = new();
 }
 
-/// <summary>One booster of the player: whether it is known already, how many there are, and whether one may be used.</summary>
+/// <summary>One booster of the player: whether it is unlocked, how many there are, and whether one can be used.</summary>
 public sealed partial class BoosterInventoryHandler(
     BoosterType type, ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState,
     ITimeProvider time, ILogger logger)
@@ -36,7 +36,7 @@ public sealed partial class BoosterInventoryHandler(
     public BoosterStateKind State => BoosterViewData.State.Value;
     public bool IsBoosterUnlocked { get; private set; }
 
-    /// <summary>Read anew each time: the model is replaced when it is loaded.</summary>
+    /// <summary>Read each time, since loading replaces the model.</summary>
     private GenericBoosterInventoryData Record => store.Load().InventoryData[type];
     private bool HasUnlockLevels => defaults.GetToggle("booster_improvements_on");
     private int CurrentLevel => progress.GetProgress + 1;
@@ -83,7 +83,7 @@ public sealed partial class BoosterInventoryHandler(
         }
     }
 
-    /// <summary>There is nothing left but to buy one.</summary>
+    /// <summary>True if buying is the only way to get one.</summary>
     public bool CanPurchaseBooster() => State == BoosterStateKind.WithPrice && !CanUseTimed();
 
     /// <summary>Spends one, unless it is free.</summary>
@@ -115,7 +115,7 @@ public sealed partial class BoosterInventoryHandler(
         UpdateData();
     }
 
-    /// <summary>Once, in the level that brings the booster.</summary>
+    /// <summary>Runs once, in the level that unlocks the booster.</summary>
     public void GiveBoosterInitialInventoryIfPlayerEligible()
     {
         if (!HasUnlockLevels || GetBoosterUnlockLevel() != CurrentLevel || Record.HasPlayerClaimInitialInventory)

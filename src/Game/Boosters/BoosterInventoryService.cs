@@ -25,7 +25,7 @@ public interface IBoosterInventoryService
     /// <summary>The first ones are a present.</summary>
     void GiveBoosterInitialInventoryIfPlayerEligible();
 
-    /// <summary>Those whose level the player has passed.</summary>
+    /// <summary>Unlocks the boosters whose level the player has passed.</summary>
     void AttemptUnlockBoosters();
     void OnAppLoad();
 

@@ -9,13 +9,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>Which boosters still had their free use in the level.</summary>
+/// <summary>The boosters whose free use was still available in the level.</summary>
 public sealed record BoosterLevelRecoveryData
 {
     public Dictionary<BoosterType, bool> BoosterInTimeLimitedState { get; init; } = [];
 }
 
-/// <summary>A free use that was spent before a level was broken off stays spent.</summary>
+/// <summary>A free use that was spent before a level was interrupted stays spent.</summary>
 public sealed class BoosterLevelRecoveryHandler(ILevelRecoveryModeStateProvider stateProvider, IBoosterInventoryService inventory) : ILevelRecoveryStateCustomData, IService
 {
     public string LevelRecoveryDomain => "Boosters";

@@ -15,7 +15,7 @@ public sealed record BoosterManagerLevelRecoveryHandlerData(
     int MagnetUseCount = 0, int MagnetSpentAmount = 0, int PlayOnOutOfTimeCount = 0, int PlayOnBombCount = 0, int SuperUndoMoveCount = 0, int UndoUseCount = 0,
     int ShuffleUseCount = 0);
 
-/// <summary>Counts what the player uses in a level, also across a break: each time that he plays on is dearer.</summary>
+/// <summary>Counts what the player uses in a level, also across an interruption, since each continuation costs more.</summary>
 public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery) : IPlayOnUsage, ILevelRecoveryStateCustomData, IService
 {
     private BoosterManagerLevelRecoveryHandlerData _counts = new();

@@ -7,7 +7,7 @@ namespace Modules.BoosterInventory.Runtime.Signals;
 /// <summary>The player has none left, and is offered some to buy.</summary>
 public sealed class BoosterClickToPurchaseSignal : Signal<BoosterType>;
 
-/// <summary>One of those that the player owns.</summary>
+/// <summary>A booster that the player owned was used.</summary>
 public sealed class BoosterSpentSignal : Signal<BoosterSpentSignal.Payload>
 {
     public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler);
@@ -29,13 +29,13 @@ public sealed class LimitedTimeBoosterSpentSignal : Signal<LimitedTimeBoosterSpe
     public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler);
 }
 
-/// <summary>With the whole seconds that are left.</summary>
+/// <summary>Carries the remaining whole seconds.</summary>
 public sealed class LimitedTimeFreeBoosterUsedSignal : Signal<LimitedTimeFreeBoosterUsedSignal.Payload>
 {
     public sealed record Payload(BoosterInventoryHandler BoosterInventoryHandler, int Duration);
 }
 
-/// <summary>With the names of the boosters in the popup, and how many they are.</summary>
+/// <summary>Carries the names of the boosters in the popup, and their number.</summary>
 public sealed class LimitedTimeBoosterPopupOpenedSignal : Signal<LimitedTimeBoosterPopupOpenedSignal.Payload>
 {
     public sealed record Payload(string RewardItems, int Amount);
@@ -46,7 +46,7 @@ public sealed class LimitedTimeBoosterPopupClickedSignal : Signal<LimitedTimeBoo
     public sealed record Payload(string RewardItems);
 }
 
-/// <summary>With what the player was told.</summary>
+/// <summary>Carries the text that the player has seen.</summary>
 public sealed class LockedBoosterIconClickedSignal : Signal<LockedBoosterIconClickedSignal.Payload>
 {
     public sealed record Payload(BoosterType BoosterType, string Message);

@@ -16,7 +16,7 @@ public interface IBoosterTutorialTriggerService
     /// <summary>The first booster that this level unlocks, if there is a tutorial for it.</summary>
     bool TryGetBoosterTutorialRuntimeData([NotNullWhen(true)] out BoosterTutorialRuntimeData? data);
 
-    /// <summary>Those that may be explained in this level.</summary>
+    /// <summary>The boosters that may be explained in this level.</summary>
     Dictionary<BoosterType, BoosterTutorialData> GetBoosterTutorialsDataByType();
 
     /// <summary>The player has it from now on. False when there is nothing to explain.</summary>

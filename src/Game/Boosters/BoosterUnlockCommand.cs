@@ -2,7 +2,7 @@ using Nelvora.Core.StartUp;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>Before each level the player may have got far enough for another booster.</summary>
+/// <summary>Runs before each level, since the player may have reached the level for another booster.</summary>
 public sealed class BoosterUnlockCommand
 {
     public Task ExecuteAsync()

@@ -31,7 +31,7 @@ public sealed class LockedPlate : Component
             plate.Tell(plate == next);
     }
 
-    /// <param name="level">From which the player has it; nothing if nobody knows yet.</param>
+    /// <param name="level">The level that unlocks it, or null if it is unknown.</param>
     public void Show(int? level)
     {
         _level = level;

@@ -14,7 +14,7 @@ public sealed class BlueHeartSystemModel : DataModel
     public bool IsBlueHeart = true;
     public int blueHeartsQueue;
 
-    /// <summary>In ticks: when the waiting last began anew.</summary>
+    /// <summary>The time when the last waiting period began, in ticks.</summary>
     public long RefillEndTime;
     public int PlayOnCost, MoreTimeCost, OnLevelFailAddXSeconds, MissClickReduceXSeconds;
     public string? vorlandaModeZoom;

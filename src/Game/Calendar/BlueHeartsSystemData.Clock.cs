@@ -5,7 +5,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
 
-/// <summary>Tickets come back by the server's clock. Nothing ticks: they are counted when somebody asks.</summary>
+/// <summary>Tickets are refilled by the server's clock. There is no timer: they are calculated when needed.</summary>
 public sealed partial class BlueHeartsSystemData
 {
     private static readonly PerRun<bool> ChangesToPositive = new(static () => false);
@@ -34,7 +34,7 @@ public sealed partial class BlueHeartsSystemData
         IncreaseBlueHeart(earned);
     }
 
-    /// <summary>In seconds; 0 when there is no room for more.</summary>
+    /// <summary>The time in seconds; 0 when there is no room for more.</summary>
     public static int GetTimeLeftForClaimBlueLife()
     {
         if (IsBlueLivesFull)
@@ -55,7 +55,7 @@ public sealed partial class BlueHeartsSystemData
     public static DateTime CalculateRefillStartTimeWhenEarnLife(double seconds, int earned, DateTime now) =>
         IsBlueLivesFull ? now : now.AddSeconds(-Math.Floor(seconds - (double)earned * BlueLifeRefillDurationInSeconds));
 
-    /// <summary>For a video that was watched. What it shortens beyond the next ticket is lost.</summary>
+    /// <summary>Called for a video that was watched. What it shortens beyond the next ticket is lost.</summary>
     public static void ReduceTimeToRefill(int minutes)
     {
         var reduction = minutes * 60;

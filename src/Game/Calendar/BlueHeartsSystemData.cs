@@ -79,7 +79,7 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
         ChangeAmountOfTickets(GetClampedCurrentBlueHearts());
     }
 
-    /// <summary>One after the other, each told as earned, until there is no room for more.</summary>
+    /// <summary>Adds one ticket after the other, each reported as earned, until there is no more room.</summary>
     public static void IncreaseBlueHeartCount(InventoryUpdateReason reason, int count)
     {
         for (; count > 0 && !IsBlueLivesFull; count--)

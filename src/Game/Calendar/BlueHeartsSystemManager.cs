@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Calendar;
 
-/// <summary>Takes tickets for daily levels, and gives those that have come back meanwhile, by the server's clock.</summary>
+/// <summary>Removes tickets for daily levels, and adds those that have been refilled, by the server's clock.</summary>
 public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSystemManager>
 {
     private IPerksService? _perks;
@@ -32,7 +32,7 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
         BlueHeartsSystemData.LooseBlueLife();
     }
 
-    /// <summary>For who has paid for not waiting.</summary>
+    /// <summary>Used when the player has paid to end the waiting.</summary>
     public static void AddBlueLife()
     {
         BlueHeartsSystemData.IncreaseBlueHeartCount(InventoryUpdateReason.SkipCooldown, 1);

@@ -15,7 +15,7 @@ using UI.Plant;
 
 namespace Nelvora.Game.Calendar;
 
-/// <summary>Which day's level comes next, and how far back one may go.</summary>
+/// <summary>Chooses the next day's level, and how far back the player can go.</summary>
 public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
 {
     private const int TryCounts = 100;

@@ -6,7 +6,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
 
-/// <summary>Which daily levels the player has won, by the device's calendar.</summary>
+/// <summary>The daily levels that the player has won, by the device's calendar.</summary>
 [LoadedAtStart(16)]
 public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, RemoteDataParser
 {

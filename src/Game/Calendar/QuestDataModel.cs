@@ -9,10 +9,10 @@ public sealed class QuestDataModel : DataModel
     [RemoteDataIgnore] public MonthlyQuestModel monthlyQuests = new();
     [RemoteDataIgnore] public MonthlyQuestModel newMonthlyQuests = new();
 
-    /// <summary>Of an older layout: moved to the next once, then nothing.</summary>
+    /// <summary>From an older format. Moved to the next field once, and then null.</summary>
     [RemoteDataIgnore] public DailyQuestPlayerData?[]? dailyQuestPlayerData;
 
-    /// <summary>By the day's key.</summary>
+    /// <summary>The key is the day's.</summary>
     public Dictionary<int, DailyQuestPlayerData> dailyQuestPlayerDataDictionary = [];
     [RemoteDataIgnore] public int dailyQuestUnlockAfter = 15;
     [RemoteDataIgnore] public bool IsDailyQuestPlayerDataArrayConvertedToDailyQuestPlayerDataDictionary;

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Calendar;
 
-/// <summary>Before the ticket is the player's.</summary>
+/// <summary>Comes before the ticket is the player's.</summary>
 public sealed class TicketEarnedSignal : Signal<InventoryUpdateReason>;
 public sealed class TicketsFinishedSignal : Signal;
 
@@ -40,7 +40,7 @@ public sealed record DailyPuzzleMission(int Index, int Target, int Current, int 
         .AddParam("current_mission_index", Index).AddParam("mission_target", Target).AddParam("current_points_in_mission", Current).AddParam("accumulated_points", Accumulated);
 }
 
-/// <summary>Brings the tickets their settings and their perk, and tells the statistics about them.</summary>
+/// <summary>Provides the tickets' settings and perk, and reports their use.</summary>
 public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuzzleStanding? puzzle = null) : GameService, IConfigurationHolder
 {
     public override Task InitializeAsync()

@@ -11,7 +11,7 @@ public enum SourceKind
     [System.Runtime.Serialization.EnumMember(Value = "firebase")] Firebase = 1,
 }
 
-/// <summary>Which of the two sources a key is taken from.</summary>
+/// <summary>Chooses between the two sources of a key.</summary>
 public sealed class SectionControl
 {
     [JsonProperty("source"), JsonConverter(typeof(Newtonsoft.Json.Converters.StringEnumConverter))] public SourceKind Source { get; set; }
@@ -30,7 +30,7 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
     /// <summary>The sections that the record has no property for; their holders take them as they take the shipped ones.</summary>
     public IReadOnlyList<JProperty> OtherSections { get; private set; } = [];
 
-    /// <summary>A damaged copy on the device is fetched anew, once.</summary>
+    /// <summary>If the copy on the device is damaged, it is downloaded again, once.</summary>
     public async Task<JToken?> TryParseConfigData(string? profileData)
     {
         try

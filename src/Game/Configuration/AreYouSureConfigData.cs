@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>Which achievements are shown, and in which order.</summary>
+/// <summary>The achievements that are shown, in order.</summary>
 public sealed class AreYouSureConfigData
 {
     [JsonProperty("featurePriority")] public List<AreYouSureAchievementPriorityData>? AchievementPriorities { get; set; }

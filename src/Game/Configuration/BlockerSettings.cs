@@ -28,7 +28,7 @@ public sealed class GeneralLevelConfig
     public bool StartLevelZoomEnabled { get; set; }
 }
 
-/// <summary>Free-form numbers for what stands in the way.</summary>
+/// <summary>Numbers for obstacles, with any names.</summary>
 public sealed class BlockerSettingsConfig
 {
     [JsonProperty("movingItem")] public MovingItemConfig? MovingItem { get; set; } = new();

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Quillfen.Nelvora.Configuration.Configuration.Runtime
 {
-    /// <summary>All levels as the administration lists them.</summary>
+    /// <summary>Holds all levels as the administration lists them.</summary>
     public sealed class LevelDataModels
     {
         public List<TileBoardGroupLevel>? LevelData { get; set; }
@@ -40,7 +40,7 @@ namespace Quillfen.Nelvora.Configuration.Configuration.Runtime
 
 namespace Core.GameLoop
 {
-    /// <summary>One board of a level. Where its file lies makes no difference.</summary>
+    /// <summary>One board of a level. Two boards are equal even if their files are in different places.</summary>
     public sealed class UniqTileCountBoardModel : IEquatable<UniqTileCountBoardModel>
     {
         public int id, uniqTileCount;
@@ -70,7 +70,7 @@ namespace Core.GameLoop
         public UniqTileCountLevelModel(UniqTileCountBoardModel[] uniqTileBoardModels, int duration, bool isTimer) =>
             (this.uniqTileBoardModels, this.duration, this.isTimer) = (uniqTileBoardModels, duration, isTimer);
 
-        /// <summary>The first board tells how long the level lasts and whether it is a bonus.</summary>
+        /// <summary>The first board decides the level's time, and whether it is a bonus level.</summary>
         public UniqTileCountLevelModel(TileBoardGroupLevel level)
         {
             uniqTileBoardModels = [.. level.UniqTileBoardModels.Select(static board => new UniqTileCountBoardModel(board))];

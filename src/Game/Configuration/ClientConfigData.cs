@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
-/// <summary>What the backend tells before the player logs in.</summary>
+/// <summary>Values that the backend sends before the player logs in.</summary>
 public sealed class ClientConfigData
 {
     [JsonProperty("token_based_social_login")] public bool TokenBasedSocialLogin { get; set; }
@@ -26,7 +26,7 @@ public sealed class AgeVerificationClientConfig
     [JsonProperty("min_age_allowed")] public int MinAgeAllowed { get; set; } = 16;
     [JsonProperty("adult_age_threshold")] public int AdultAgeThreshold { get; set; } = 18;
 
-    /// <summary>Holds where the backend doesn't tell its own.</summary>
+    /// <summary>Used if the backend sends none.</summary>
     [JsonProperty("blocked_statuses_config")]
     public AppBlockedConfiguration AppBlockedConfiguration { get; set; } = new()
     {

@@ -75,7 +75,7 @@ public sealed partial class ConfigurationResolver
     /// <summary>The loading scene is gone: nothing more is awaited for it.</summary>
     public void Deinitialize() => channels.Unsubscribe<AdditionalGameConfig?>(AdditionalTopic, OnAdditionalConfig);
 
-    /// <summary>A chosen half that doesn't tell a key leaves it empty: the other one never steps in.</summary>
+    /// <summary>If the chosen source lacks a key, the key stays empty. The other source is never used instead.</summary>
     public GameConfig? Resolve(GameConfig? remote, GameConfig? admin)
     {
         if (remote == null || admin == null)

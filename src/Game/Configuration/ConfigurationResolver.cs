@@ -26,7 +26,7 @@ public interface IReadOnlyConfigurationResolver
     /// <summary>The combined configuration: for each key the backend's value, or that of the game's own files. Null until both are loaded.</summary>
     GameConfig? Configuration => null;
 
-    /// <summary>Where the backend has the files of levels, once it has told.</summary>
+    /// <summary>The addresses of the level files, once the backend has sent them.</summary>
     LevelDataModels? LevelDataModels => null;
 }
 

@@ -47,7 +47,7 @@ public sealed class ConfigurationSimulation(IMetricsReporter metrics, ILogger lo
         }
     }
 
-    /// <summary>Each value that isn't the same in both, by its path, with the first and the second.</summary>
+    /// <summary>Returns each value that differs, by its path, with the first and the second value.</summary>
     private static JObject Differ(JObject first, JObject second)
     {
         var (left, right) = (Leaves(first), Leaves(second));

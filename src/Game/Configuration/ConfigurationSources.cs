@@ -4,7 +4,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.Configuration;
 
-/// <summary>Where the value of a key has come from.</summary>
+/// <summary>The source of a key's value.</summary>
 public enum ConfigurationSource
 {
     Local = 0,
@@ -19,13 +19,13 @@ public interface IConfigurationSourceCreator
     void AddKeySource(string key, ConfigurationSource source);
     void AddAllKeysFromDict<T>(Dictionary<string, T>? keysSource, ConfigurationSource source);
 
-    /// <summary>That of the golden tiles.</summary>
+    /// <summary>The source for golden tiles.</summary>
     string? GetGAEConfigSource();
 
     /// <summary>"admin", "firebase", or nothing when the key isn't known.</summary>
     string? GetConfigSourceStringByConfigName(string? configName);
 
-    /// <summary>Which list a level's board was named by.</summary>
+    /// <summary>Remembers the list from which a level's board was chosen.</summary>
     void AddKeyConfigurationName(int key, string configName);
 }
 
@@ -58,7 +58,7 @@ public sealed class ConfigurationSourceCreator : IConfigurationSourceCreator
         : source is ConfigurationSource.Admin or ConfigurationSource.AdminCached ? "admin" : "firebase";
 }
 
-/// <summary>For those who can't ask for it.</summary>
+/// <summary>For code that can't use injection.</summary>
 public static class GlobalConfigurationSourceCreator
 {
     private static readonly PerRun<IConfigurationSourceCreator?> Current = new(static () => null);

@@ -12,11 +12,11 @@ public sealed class FeatureUnlockElementsWrapper
 {
     [JsonProperty("elements")] public FeatureUnlockElements? Elements { get; set; }
 
-    /// <summary>Of two at the same level, the one whose category stands first here comes first.</summary>
+    /// <summary>If two features are unlocked at the same level, the one with the earlier category comes first.</summary>
     [JsonProperty("priority")] public List<string>? PriorityList { get; set; }
 }
 
-/// <summary>By name, after how many won levels it comes.</summary>
+/// <summary>By name: the number of won levels after which it is unlocked.</summary>
 public sealed class FeatureUnlockElements
 {
     [JsonProperty("boosters")] public Dictionary<string, int>? Boosters { get; set; }

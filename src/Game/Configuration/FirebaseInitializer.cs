@@ -8,7 +8,7 @@ namespace Core.GameLoop;
 /// <summary>Starts the outside service that serves keys and texts, and fetches them.</summary>
 public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUserInfo user, OutsideServices outside, ICcpaConsentProvider consent, ILogger logger)
 {
-    /// <summary>Whether there are new values. A service that is out of order doesn't keep the shipped ones away.</summary>
+    /// <summary>Returns true if there are new values. If the service fails, the shipped ones are used.</summary>
     public Task<bool> InitializeAsync()
     {
         try

@@ -22,7 +22,7 @@ public sealed class FirebaseParser(IFirebaseInstanceProvider provider, IFileSyst
         return config;
     }
 
-    /// <summary>For whoever looks into the device's files; the game reads it from the texts each time.</summary>
+    /// <summary>Written for people who look into the device's files. The game reads the texts each time.</summary>
     public void CacheFirebaseConfig(GameConfig? firebaseConfig)
     {
         if (firebaseConfig != null)

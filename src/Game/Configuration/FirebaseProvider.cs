@@ -6,7 +6,7 @@ namespace Core.FirebaseProvider;
 /// <summary>Configuration as keys and texts.</summary>
 public interface IFirebaseRemoteConfig
 {
-    /// <summary>Whether new values were loaded.</summary>
+    /// <summary>Returns true if new values were loaded.</summary>
     Task<bool> FetchAsync();
     IReadOnlyCollection<string> Keys { get; }
 
@@ -22,7 +22,7 @@ public interface IFirebaseInstanceProvider
     void CheckAndFixDependencies();
 }
 
-/// <summary>No outside service is asked: the values are those that the game ships with.</summary>
+/// <summary>Asks no outside service, and returns the shipped values.</summary>
 public sealed class FirebaseLocalRemoteConfig : IFirebaseRemoteConfig
 {
     private Dictionary<string, string> _configs = [];

@@ -3,10 +3,10 @@ using Newtonsoft.Json;
 
 namespace Core.NewInitializationFlow;
 
-/// <summary>A small section: each member is a key of its own wherever the configuration comes as keys and texts.</summary>
+/// <summary>A small section. Where the configuration is a list of keys and texts, each member is a separate key.</summary>
 public interface IGroupOfKeys;
 
-/// <summary>Only the backend's own configuration tells it.</summary>
+/// <summary>Marks values that are only in the backend's own configuration.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class AdminOnlyAttribute : Attribute;
 

@@ -57,7 +57,7 @@ public sealed class HoleLevelMechanicConfig
     public float Zoom { get; set; }
 }
 
-/// <summary>In percent of the level's time: more than the first is left for two stars, more than the second for three.</summary>
+/// <summary>The numbers are percentages of the level's time: more than the first is left for two stars, more than the second for three.</summary>
 public sealed record SinkoraTimerConfig
 {
     public int Star1 { get; init; } = 60;

@@ -14,7 +14,7 @@ public sealed class InGameExperienceConfigData : ConfigurationData<InGameExperie
 
 public sealed class InGameConfigDataSaveLoad : HolderSaveLoad<InGameExperienceConfigDataModel, InGameExperienceConfigData>;
 
-/// <summary>The same for whoever only reads it.</summary>
+/// <summary>The same values, read-only.</summary>
 public sealed class InGameExperienceService(ISaveLoadData<InGameExperienceConfigDataModel> saveLoad)
 {
     public InGameExperienceService() : this(new InGameConfigDataSaveLoad()) { }

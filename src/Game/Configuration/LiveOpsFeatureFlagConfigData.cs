@@ -3,7 +3,7 @@ using Data.DataBaseNS;
 
 namespace Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 
-/// <summary>Which kind of golden tiles and of win streak the player's game is set to.</summary>
+/// <summary>Which kind of golden tiles and of win streak the game uses.</summary>
 public sealed class LiveOpsFeatureFlagConfigDataModel : DataModel
 {
     public bool storeSaleConfigEnabled, calendricGoldenTileEnabled;

@@ -17,7 +17,7 @@ public static class LocalConfigAsset
     public static Dictionary<string, string> Singles =>
         (Content.Load<RootLevelObjects>("configuration/singles") ?? new()).GetConfigDictionary().Where(static single => single.Value.Length > 0).ToDictionary();
 
-    /// <summary>All of it as keys and texts.</summary>
+    /// <summary>Returns everything as keys and texts.</summary>
     public static Dictionary<string, string> ReadTexts()
     {
         var texts = Singles;

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.Configuration;
 
-/// <summary>Which configuration the backend has given the player, and why.</summary>
+/// <summary>Which configuration the backend has chosen for the player, and why.</summary>
 public sealed class ProfileInformationService(ILoginService loginService) : GameService
 {
     private static readonly global::Nelvora.Engine.Hosting.PerRun<ProfileInformation?> Current = new(static () => null);

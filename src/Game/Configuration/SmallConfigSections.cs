@@ -82,7 +82,7 @@ public sealed class RootFieldsBlueHearts
 
 public sealed class RootFieldsRateUs : IGroupOfKeys
 {
-    /// <summary>Counts for nothing: RateUsConfigData tells after which levels. But the game doesn't start without it.</summary>
+    /// <summary>Not used: the levels are in RateUsConfigData. But the game doesn't start without it.</summary>
     [JsonProperty("rate_us_show_level")] public int RateUsShowLevel { get; set; }
 }
 

@@ -4,10 +4,10 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.StickyConfiguration;
 
-/// <summary>Events that the player is in, which go on for him whatever the configuration says later.</summary>
+/// <summary>Events that the player has joined. They continue even if the configuration changes.</summary>
 public sealed class StickyConfigurationDataModel : DataModel
 {
-    /// <summary>For which the configuration was last asked.</summary>
+    /// <summary>The level for which the configuration was last requested.</summary>
     [RemoteDataIgnore, JsonProperty("level")] public int Level;
     [JsonProperty("activatedSections")] public ActivatedSections ActivatedSections = new();
 }

@@ -29,7 +29,7 @@ public interface IStickyConfigurationService
     /// <summary>An empty id clears it.</summary>
     void SetConfigurationId(StickyConfigurationKind kind, string id);
 
-    /// <summary>As text; nothing when it can't be had.</summary>
+    /// <summary>Returns the text, or null if it isn't available.</summary>
     Task<string?> GetStickyConfiguration(int level);
 }
 

@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.StickyConfiguration;
 /// <summary>The events that the backend has fixed for the player, by kind. Their holders know what is in them.</summary>
 public sealed record StickyGameConfig([property: JsonProperty("gameConfig")] Dictionary<string, JArray?>? GameConfig);
 
-/// <summary>Brings the events that the player is in, as the backend has fixed them for him.</summary>
+/// <summary>Gets the events that the player has joined, with the values that the backend has fixed for this player.</summary>
 public sealed class StickyGameConfigResolver(IStickyConfigurationService service, IMetricsReporter metrics, ILogger logger)
 {
     /// <summary>A game without such a configuration has no such events.</summary>

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.ContentPacks;
 
-/// <summary>Brings the scenery of the player's pack, keeps it as long as he is there, and has the next one ready.</summary>
+/// <summary>Loads the scenery of the player's pack, keeps it while the player is there, and prepares the next one.</summary>
 public sealed class ContentBlockBackgroundController(
     IAssetManager assets, IRemoteBundlesService bundles, IContentBlockService blocks, IContentPacksDataController packs, IConfigDefaultsService toggles)
     : IContentBlockBackgroundController

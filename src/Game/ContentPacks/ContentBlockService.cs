@@ -16,10 +16,10 @@ public interface IContentBlockCollection
 {
     bool CollectionRewardsEnabled { get; }
 
-    /// <summary>From the newest to the oldest. Empty before the player is known.</summary>
+    /// <summary>Listed from the newest to the oldest. Empty before the player is known.</summary>
     List<ContentBlockViewData> GetContentBlocksData();
 
-    /// <summary>Where the player is in it.</summary>
+    /// <summary>The place in the list where the player is.</summary>
     int GetNextIndex();
     void UpdatePack();
     int GetUnclaimedCollectionRewardsCount();
@@ -71,7 +71,7 @@ public sealed partial class ContentBlockService(
         SignalBus.Get<EnterEGTSignal>().Invoke();
     }
 
-    /// <summary>New levels call the player back. A level that was broken off in the other mode is still played to its end.</summary>
+    /// <summary>New levels end the masters mode. An interrupted level of the other mode can still be finished.</summary>
     public void TryQuitEGT()
     {
         if (PlayerData.Round < 0)

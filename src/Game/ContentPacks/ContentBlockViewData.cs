@@ -23,7 +23,7 @@ public sealed class ContentBlockViewData
     public required string Id { get; init; }
     public IAsset? Sticker { get; init; }
 
-    /// <summary>The name of what lies behind the lobby there.</summary>
+    /// <summary>The name of the lobby's background.</summary>
     public string Scenery { get; init; } = "";
     public ContentBlockState State { get; set; }
     public int Progress { get; set; }
@@ -35,11 +35,11 @@ public sealed class ContentBlockViewData
     public GenericRewardsData? Rewards { get; set; }
 }
 
-/// <summary>With the pack's name.</summary>
+/// <summary>Carries the pack's name.</summary>
 public sealed class ContentPackRewardClaimedSignal : Signal<string>;
 public sealed class EGTPackUpdateSignal : Signal;
 
-/// <summary>Nobody raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class NelvoMasterBlockUpdatedSignal : Signal<bool>;
 
 /// <summary>A pack's own scenery can't be shown.</summary>

@@ -22,7 +22,7 @@ public sealed class ContentPacksDataController(IReadOnlyConfigurationResolver co
         }
     }
 
-    /// <summary>Levels that nobody has put into packs have no end.</summary>
+    /// <summary>Without packs, there is no last level.</summary>
     public int MaxContentPackLevel => ContentPacksConfig.Count == 0 ? int.MaxValue : (ContentPacksConfig.Find(IsToCome) ?? ContentPacksConfig[^1]).fromLevel;
 
     public int MaxLevelInVersion => Math.Min(MaxLevelInBuild, MaxContentPackLevel);

@@ -5,7 +5,7 @@ namespace Modules.LiveEvent.Scripts;
 /// <summary>The icons that every player can choose from.</summary>
 public static class CredentialsUtils
 {
-    /// <summary>Their pictures stand in avatars.json.</summary>
+    /// <summary>Their pictures are listed in avatars.json.</summary>
     public static readonly IReadOnlyList<int> DefaultIconList = [.. Enumerable.Range(0, 12)];
     public static readonly IReadOnlySet<int> DefaultIcons = GetDefaultIcons();
 
@@ -13,7 +13,7 @@ public static class CredentialsUtils
     public static HashSet<int> GetDefaultIcons() => [.. DefaultIconList];
     public static int ReplaceIconIdWithDefault(int id) => DefaultIconList[id % DefaultIconList.Count];
 
-    /// <summary>Not from the game's shared numbers: a level must not depend on it.</summary>
+    /// <summary>Doesn't use the game's shared random numbers, since levels depend on those.</summary>
     public static int RandomizeIconId() => DefaultIconList[new Random().Next(DefaultIconList.Count)];
 
     public static string GetPlayerUsername() => NameOrYou(LiveEventCredentialsData.Instance.model.name);

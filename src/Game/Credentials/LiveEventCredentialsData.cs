@@ -16,7 +16,7 @@ public sealed class LiveEventCredentialsDataModel : DataModel
     /// <summary>The picture of the social account.</summary>
     public string? AvatarUrl;
 
-    /// <summary>Until the player chooses a name, the social account's is theirs.</summary>
+    /// <summary>Until the player chooses a name, the name of the social account is used.</summary>
     public bool ShouldUseSocialName = true;
     public bool ShouldUseSocialAvatar = true;
 }

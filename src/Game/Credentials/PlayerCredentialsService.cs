@@ -7,7 +7,7 @@ using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 namespace Modules.LiveEvent.Scripts;
 
-/// <param name="credentials">Where they are kept.</param>
+/// <param name="credentials">Where the credentials are saved.</param>
 /// <param name="toggles">Without them there are no social profiles.</param>
 /// <param name="auth">Without it the player has no social account.</param>
 public sealed class PlayerCredentialsService(

@@ -16,7 +16,7 @@ public sealed record ANRError(string Message, string CauseStackTrace = "")
         return text.ToString();
     }
 
-    /// <summary>Its stack trace would be that of the game's thread; .NET can't read another thread's, so it is empty.</summary>
+    /// <summary>The stack trace should be that of the game's thread. It is empty, since .NET can't read another thread's.</summary>
     public sealed class ANRException(string message, string stackTrace) : Exception(message)
     {
         public override string StackTrace => stackTrace;

@@ -7,14 +7,14 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Diagnostics;
 
-/// <summary>The service that collects crashes, and what it is to know of the player then. Any thread may tell it of one.</summary>
+/// <summary>The service that collects crashes, and the data about the player that is sent with them. Can be called from any thread.</summary>
 public sealed class Crashlytics(OutsideServices outside, IUserInfo userInfo, ICcpaConsentProvider? consent = null)
 {
     private const string Service = "Crashlytics";
 
     public void LogException(Exception exception) => outside.Report(Service, exception.Message, new { stack = exception.StackTrace });
 
-    /// <summary>A crash is looked into whoever had it, but not named after him if he objects to being counted.</summary>
+    /// <summary>Crashes are reported for every player, but without the user's name if the player objects to tracking.</summary>
     public void TrySetUserProperty() => outside.Report(Service, "user", new
     {
         id = consent.IfAllowed(userInfo.UserId),
@@ -23,7 +23,7 @@ public sealed class Crashlytics(OutsideServices outside, IUserInfo userInfo, ICc
         internetConnection = $"{GameHost.Current.Part<DeviceServices>().Reachability}",
     });
 
-    /// <param name="previousVersion">From which the game was updated.</param>
+    /// <param name="previousVersion">The version before the update.</param>
     public void SetUserPropertyThatDependsData(string previousVersion) => outside.Report(Service, "previousVersion", previousVersion);
     public void SetUserProfileGroup(string group) => outside.Report(Service, "profileGroup", group);
 }

@@ -11,7 +11,7 @@ public sealed class LevelBasedEconomyDataModel : DataModel
     public bool isContinuePriceBasedPlayOn;
     public List<PriceModelLevelStep> levelSteps = [];
 
-    /// <summary>For levels beyond all steps.</summary>
+    /// <summary>Used for levels beyond all steps.</summary>
     public PriceModelStep loopingModelStep = new();
     [JsonProperty("stepContinuePrice")] public List<PlayOnStepContinuePrice>? stepContinuePrices;
     [JsonProperty("playOnRewards")] public List<AreYouSureReviveRewardsData>? RevivesRewardsConfig;

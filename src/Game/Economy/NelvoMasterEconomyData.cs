@@ -3,7 +3,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Data.DataBaseNS;
 
-/// <summary>The prices for who plays with the masters.</summary>
+/// <summary>The prices for players among the masters.</summary>
 public sealed class NelvoMasterEconomyDataModel : DataModel
 {
     public PriceModelStep nelvoMasterModel = new();

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>A background that fills the screen, far behind everything else.</summary>
+/// <summary>A background that fills the screen, behind everything else.</summary>
 public sealed class BackGroundController : Component
 {
     private const float Distance = 50;
@@ -68,7 +68,7 @@ public sealed class BackGroundManager : SceneSingleton<BackGroundManager>
             return;
         _currentOverrideId = id;
         var made = await _assetManager.InstantiateAsync(scenery, Log, darknerBackGround);
-        // Another level may have begun meanwhile, with another scenery.
+        // Another level with other scenery may have begun since then.
         if (_currentOverrideId != id && made.Result is { } late)
             _assetManager.Release(late);
         else if (made.Result is { } shown)

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>The level that was broken off goes on.</summary>
+/// <summary>Continues the interrupted level.</summary>
 public sealed class LevelRecoveryModeLobbyInitializeStrategy(
     IActionSequencerService actionSequencerService, ILevelRecoveryModeStateProvider snapshotProvider,
     ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger, IRewardMultiplierService? multiplier = null)

@@ -100,7 +100,7 @@ public sealed class LobbyReturnActions : IDisposable
             await FreePlayButton();
     }
 
-    /// <summary>As if "Play" could be tapped already.</summary>
+    /// <summary>Behaves as if "Play" could be tapped already.</summary>
     private void Hurry()
     {
         if (!_isLocked || _isHurried)

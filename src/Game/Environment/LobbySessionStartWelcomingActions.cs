@@ -11,12 +11,12 @@ namespace Nelvora.Game.GameLoop.Environment;
 public sealed class LobbySessionStartWelcomingActions(
     IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources, IRewardShow rewards)
 {
-    /// <summary>Before all that events have to tell: after two popups that can wait, and today's presents can't.</summary>
+    /// <summary>Before all news of events, and after today's present and two other popups.</summary>
     private const int Priority = 0;
 
     private const int First = 10;
 
-    /// <summary>The player sees his lobby before anything opens over it.</summary>
+    /// <summary>The player sees the lobby for this long before anything opens.</summary>
     private const float SecondsToLook = 1.2f;
 
     private static UIContainer Screens => UIContainer.Instance!;
@@ -47,7 +47,7 @@ public sealed class LobbySessionStartWelcomingActions(
 
     private static void UnlockInput()
     {
-        // The game may have ended meanwhile.
+        // The game may have ended in the meantime.
         if (UIContainer.Instance?.screenManager is not { } screens)
             return;
         Screens.menuManager.ActivateSwipe();

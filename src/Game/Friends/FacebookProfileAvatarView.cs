@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Friends;
 
-/// <summary>A friend's picture in the frame that he has earned, with a mark for who is known from Facebook.</summary>
+/// <summary>A friend's picture in the frame that they have earned, with a mark for friends from Facebook.</summary>
 public sealed class FacebookProfileAvatarView : Component
 {
     private const string Facebook = "FB";
@@ -46,7 +46,7 @@ public static class FriendNames
     public static string NameOf(string? name) =>
         string.IsNullOrEmpty(name) ? LocalizationUtil.GetTranslationOrDefault("friends_leaderboard_friend", "Friend") : Markup.Escape(name);
 
-    /// <summary>The player finds himself also before he has chosen a name.</summary>
+    /// <summary>Players recognise their own row even before they have chosen a name.</summary>
     public static void ShowNameIn(this IBaseLeaderBoardParticipantModel row, LocalizedText text)
     {
         if (row.IsPlayer && string.IsNullOrEmpty(row.Name))

@@ -22,7 +22,7 @@ public sealed class FriendsLeaderboardView : Component
     private readonly ConnectFacebookComponentView _connectFacebookComponent = new();
     private readonly InviteFriendsComponentView _inviteFriendsComponent = new();
 
-    /// <param name="height">Of the whole table.</param>
+    /// <param name="height">The height of the whole table.</param>
     public FriendsLeaderboardView(float height)
     {
         _height = height;

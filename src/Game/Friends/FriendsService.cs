@@ -29,7 +29,7 @@ public sealed class FriendUserData
 {
     [JsonProperty("user")] public FriendUserDataPayload? UserPayload { get; set; }
 
-    /// <summary>Where the two have met, "FB" for example.</summary>
+    /// <summary>Where the two have met, such as "FB".</summary>
     [JsonProperty("friendshipProviders")] public List<string>? RelationType { get; set; }
 }
 
@@ -47,12 +47,12 @@ public sealed class FriendUserDataPayload
 
 public sealed class UpdateFriendsLeaderboardSignal : Signal<List<FriendDataModel>>;
 
-/// <summary>Opens the invitation of friends; tells how.</summary>
+/// <summary>Opens the invitation of friends. Carries the name of the button.</summary>
 public sealed class OpenInviteFriendsDialogSignal : Signal<string>;
 
 public interface IFriendsService
 {
-    /// <summary>Shared with whoever reads it; empty until the backend has told.</summary>
+    /// <summary>The list is shared, so callers mustn't change it. Empty until the backend has sent it.</summary>
     List<FriendDataModel> FriendsDataModels { get; }
     string? MyHashedUserId { get; }
     bool TryGetFriend(string? hash, [NotNullWhen(true)] out FriendDataModel? friend);

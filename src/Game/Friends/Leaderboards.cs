@@ -105,7 +105,7 @@ public sealed class FriendsLeaderboardService(IPlayerCredentialsService credenti
         return ranked;
     }
 
-    /// <summary>Nobody can do anything with a friend of whom nothing is known: such ones leave the common list.</summary>
+    /// <summary>Friends without any data are removed from the common list, since the player can do nothing with them.</summary>
     private void Rebuild(List<FriendDataModel> friends)
     {
         if (friends.RemoveAll(static friend => friend.Profile == null) is > 0 and var missing)

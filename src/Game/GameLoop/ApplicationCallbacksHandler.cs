@@ -11,7 +11,7 @@ namespace Nelvora.Game.GameLoop;
 /// <summary>Tells everybody when the player leaves the game and comes back.</summary>
 public sealed class ApplicationCallbacksHandler : Ostrel.Patterns.Singleton.SceneSingleton<ApplicationCallbacksHandler>
 {
-    /// <summary>From here on nothing is missed.</summary>
+    /// <summary>Must be called early, so that no callback is missed.</summary>
     public static void Initialize() => _ = Instance;
 
     protected override void OnWake()

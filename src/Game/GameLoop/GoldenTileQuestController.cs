@@ -22,15 +22,15 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
     public void SetGoldenTilesInLevel(int count) => (_inLevelGoldenTileCount, _takenShare) = (count, 0);
     public (int Collected, int InLevel) GetRatio() => (CollectedGoldenTileCount, InLevelGoldenTileCount);
 
-    /// <summary>From 0 to 1; a level without golden tiles has none of them collected.</summary>
+    /// <summary>From 0 to 1. Returns 0 for a level without golden tiles.</summary>
     public float GetPercentage() => _inLevelGoldenTileCount == 0 ? 0 : (float)CollectedGoldenTileCount / _inLevelGoldenTileCount;
 
-    /// <summary>Also of those that the player has been given since, or has lost with the level.</summary>
+    /// <summary>Also counts tiles that were paid since then, or lost with the level.</summary>
     public float GetPercentageOfLevel() => Math.Max(_takenShare, GetPercentage());
     public void CollectGoldenTile() => _collectedGoldenTileCount++;
     public void ClearCollectedGoldenTiles() => (_takenShare, _collectedGoldenTileCount) = (GetPercentageOfLevel(), 0);
 
-    /// <summary>For whoever pays them: they were counted, though there may be no connection at the win.</summary>
+    /// <summary>Returns the tiles to be paid. They count even if there was no connection at the win.</summary>
     public int TakeCollectedGoldenTiles()
     {
         var taken = _collectedGoldenTileCount;

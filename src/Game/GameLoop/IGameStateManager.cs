@@ -9,7 +9,7 @@ public partial interface IGameStateManager
 {
     GameState GameState { get; }
 
-    /// <summary>What ended the level, in the words of reports.</summary>
+    /// <summary>The reason for the end of the level, as used in reports.</summary>
     string FailReason { get; }
 }
 

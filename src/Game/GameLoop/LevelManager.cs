@@ -36,11 +36,11 @@ public abstract partial class LevelManager(LevelController? controller = null) :
     public string LevelFailReason => EnumToText.FailReasonToText(_failReason);
     public bool AnyBombExplodedInLevel => BombExplosionOccured;
 
-    /// <summary>Of the older calendar: the day that is played, and its boards.</summary>
+    /// <summary>In the older calendar: the played day, and its boards.</summary>
     public virtual string DailyQuestDate => "";
     public virtual string? DailyQuestBoards => null;
 
-    /// <summary>In this level, whether it went on after that or not.</summary>
+    /// <summary>True if a bomb exploded in this level, even if the level continued afterwards.</summary>
     public bool BombExplosionOccured { get; set; }
 
     protected bool ContinuesBrokenLevel => _snapshotProvider?.IsSnapshotLoaded == true;

@@ -7,7 +7,7 @@ namespace Core.Event;
 /// <summary>Purchases, passes and advertisements.</summary>
 public static partial class EventManager
 {
-    /// <summary>By product id.</summary>
+    /// <summary>The key is the product's id.</summary>
     public static event Action<IReadOnlyDictionary<string, InAppModel>>? StoreControllerInitialized;
     public static event Action<string>? RestoredInAppPurchase;
     public static event Action? NelvoPassMainPopUpOpened, OnNelvoPassPurchase, OnPremiumPassPurchased, OnBannerLoaded;
@@ -19,6 +19,6 @@ public static partial class EventManager
     public static void InvokeOnPremiumPassPurchase() => OnPremiumPassPurchased?.Invoke();
     public static void InvokeOnBannerLoaded() => OnBannerLoaded?.Invoke();
 
-    /// <summary>No event: only the statistics want to know how far a start has come.</summary>
+    /// <summary>Not an event: only statistics need the progress of the start.</summary>
     public static void InvokeOnStartupFunnelStepOpened(int stepNo) => ServiceLocator.Get<IAppCycleAnalyticsService>()?.SendStartupFunnelStat(stepNo);
 }

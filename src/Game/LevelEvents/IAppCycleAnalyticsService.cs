@@ -7,7 +7,7 @@ namespace Nelvora.Game.Analytics;
 /// <summary>Reports what happens to the player outside of levels.</summary>
 public interface IAppCycleAnalyticsService
 {
-    /// <summary>The game begins anew without leaving the program.</summary>
+    /// <summary>The game restarts within the same process.</summary>
     void SendSoftReload(string reason);
     void SendStartupFunnelStat(int step);
     void SendAppLoadedStat();
@@ -26,6 +26,6 @@ public interface IAppCycleAnalyticsService
     void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source);
     void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState);
 
-    /// <summary>The player has been told about something new in a level, or has read it.</summary>
+    /// <summary>The player has seen a message about something new in a level, or has closed it.</summary>
     void SendTutorialStepEvent(string blockerName, int progress, bool displayed);
 }

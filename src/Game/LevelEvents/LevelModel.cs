@@ -24,7 +24,7 @@ public sealed class BoardModel
 
     public BoardModel() { }
 
-    /// <summary>A copy doesn't know where its file lies.</summary>
+    /// <summary>A copy doesn't know the place of its file.</summary>
     public BoardModel(BoardModel other) => (id, dif) = (other.id, other.dif);
 
     public BoardModel(DailyBoardModel board) => (id, dif, assetRef) = (LevelIdParser.Parse(board.Id), board.Difficulty, board.AssetPath);

@@ -12,7 +12,7 @@ public sealed class LevelProperty
 
     private const string Tag = "DLB";
 
-    /// <summary>In the order of play.</summary>
+    /// <summary>Sorted in the order of play.</summary>
     public BoardProperty[] boardProperties;
     public int tryCount;
 

@@ -8,10 +8,10 @@ namespace Nelvora.Game.LevelScreens;
 /// <summary>Lies over the board while a level runs.</summary>
 public abstract class PlayScreenBase : Screen
 {
-    /// <summary>In canvas units: the boosters slide by parts of it.</summary>
+    /// <summary>In canvas units. The boosters move by shares of it.</summary>
     protected float height => ((RectTransform)Transform).Size.Y;
 
-    /// <summary>Before it opens over the level.</summary>
+    /// <summary>Called before the screen opens over the level.</summary>
     public virtual void LevelInitialize() { }
     public abstract void LevelFail(LevelLostEventParams levelLostEventParams);
     public abstract void LevelRevive(FailReason failReason);

@@ -28,7 +28,7 @@ public sealed class LevelRaycastDetectorProvider : ILevelRaycastDetectorControll
     public bool IsBlocked() => _detector.Alive() && _detector.IsBlocked();
 }
 
-/// <summary>Stands over the middle of the board and looks once a frame what lies above it.</summary>
+/// <summary>Checks once a frame what covers the middle of the board.</summary>
 public sealed class LevelRaycastDetector : Component
 {
     private readonly List<Graphic> _hits = [];

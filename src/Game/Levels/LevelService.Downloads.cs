@@ -142,7 +142,7 @@ public sealed partial class LevelService
         holeGameAssetsPreloadService.DownloadLevelsDependencies(Layouts(ids), Shutdown).Forget();
     }
 
-    /// <summary>One after another, with pauses: the player plays meanwhile. A new round ends the one before.</summary>
+    /// <summary>Downloads one after the other with pauses, since the player plays at the same time. A new round replaces the one before.</summary>
     private async Task DownloadOfflineLevelsAsync(List<int> ids)
     {
         StopOfflineDownload();

@@ -35,7 +35,7 @@ public sealed partial class LevelService(
     private readonly LevelBuildInSource _levelBuildInSource = new();
     private readonly Dictionary<int, IBoardLayoutData> _levels = [];
 
-    /// <summary>Loads that still run when the game ends find nobody to tell.</summary>
+    /// <summary>True if the game has ended. Loads that still run then must not report anything.</summary>
     private bool _isOver;
 
     public event Action<IBoardLayoutData>? OnLevelDownloaded;

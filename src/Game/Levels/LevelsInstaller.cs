@@ -41,7 +41,7 @@ public sealed class LevelsInstaller : IInstaller
     }
 }
 
-/// <summary>Once in each run, when the configuration is known and before the first level is asked for.</summary>
+/// <summary>Runs once in each run, when the configuration is known and before the first level is requested.</summary>
 public static class LevelServiceBootstrap
 {
     public static void Install() => Install(NelvoApplication.RootContainer);

@@ -22,7 +22,7 @@ public sealed record PreLevelProviderData(
 /// <summary>Tells where the player stands.</summary>
 public interface ITournamentStandings
 {
-    /// <param name="source">Who asks, for reports.</param>
+    /// <param name="source">The caller's name for reports.</param>
     ITournamentStanding? GetStanding(string source);
 }
 
@@ -45,7 +45,7 @@ public interface ITournamentLook
 /// <summary>A tournament's own view, below the popup before a level.</summary>
 public abstract class TournamentPreLevelView : GameView
 {
-    /// <summary>Also whenever the player's score has changed.</summary>
+    /// <summary>Called also whenever the player's score has changed.</summary>
     public abstract void Show(PreLevelProviderData tournament, ITournamentStanding standing);
 }
 

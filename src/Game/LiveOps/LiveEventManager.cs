@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Modules.LiveEvent.Scripts;
 
-/// <summary>Gives the masters mode to those who wait for it, as soon as the game itself stands.</summary>
+/// <summary>Provides the masters mode to its users, as soon as the game is ready.</summary>
 public sealed class LiveEventManager : SceneSingleton<LiveEventManager>
 {
     public INelvoMasterProgressService? NelvoMasterController { get; private set; }

@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lives;
 
-/// <summary>A way to a life that costs no coins. It stands below the button that sells a full set.</summary>
+/// <summary>A way to get a life without coins. It is below the button that sells a full set.</summary>
 public interface ILifeOffer : IPart
 {
     /// <summary>Shows itself if there is something to offer now.</summary>

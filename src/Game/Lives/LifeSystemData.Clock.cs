@@ -5,7 +5,7 @@ namespace Data.DataBaseNS;
 /// <summary>Lives that come back, and hours without limit.</summary>
 public sealed partial class LifeSystemData
 {
-    /// <summary>Devices set their clocks right all the time. Nobody gains anything by so little.</summary>
+    /// <summary>Devices correct their clocks all the time, and such a small change gives no advantage.</summary>
     internal const int SecondsOfCorrection = 30;
 
     private static DateTime Now => TimeProvider.Current.Now;
@@ -18,7 +18,7 @@ public sealed partial class LifeSystemData
 
     public static void ClaimPassedTime() => ClaimPassedTime(Now);
 
-    /// <summary>The lives come from another device, whose clock needn't agree with this one. The server's tells when the hours without limit began.</summary>
+    /// <summary>The lives come from another device, whose clock may differ. The server's clock defines when the unlimited time began.</summary>
     public static void TakeFromAnotherClock()
     {
         Model.limitlessLifeStartTime = Now.AddSeconds(-Math.Max(SecondsWithoutLimitByServer, 0));

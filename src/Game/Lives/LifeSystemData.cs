@@ -28,7 +28,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     /// </summary>
     public static int UsualMaxLifeCount => Model.UsualMaxLifeCount;
 
-    /// <summary>A section without this number says 0, which would let nobody play.</summary>
+    /// <summary>Without this number, a section would contain 0, and players would have no lives.</summary>
     [Configured("MaxLifeCount")]
     public static void TakeUsualMaxLifeCount(int count) => Set(ref Model.UsualMaxLifeCount, count > 0 ? count : UsualMaxLifeCount);
 
@@ -85,7 +85,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
         GrantMaxLifeAmount();
     }
 
-    /// <summary>Those that have come back with time: afterwards nobody has more than the most.</summary>
+    /// <summary>Adds lives that were refilled over time, up to the maximum.</summary>
     public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
 
     public void AddStat(Dictionary<string, object> parameters)

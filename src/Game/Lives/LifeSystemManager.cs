@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Game.Lives;
 
-/// <summary>Takes lives for levels, gives those that have come back meanwhile, and knows how many one can have.</summary>
+/// <summary>Removes lives for levels, adds refilled ones, and knows the maximum.</summary>
 public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 {
     private const int IncreasedMaxLifeCount = 8;

@@ -37,7 +37,7 @@ public sealed class DynamicX2RewardContainer : Component
             icon.Active = false;
     }
 
-    /// <returns>How many there are.</returns>
+    /// <returns>Returns the number of rewards.</returns>
     public int ShowRewards()
     {
         DeactivateAll();

@@ -3,7 +3,7 @@ using Nelvora.Core.Signals;
 
 namespace Core.GameLoop;
 
-/// <summary>Starts a level from wherever it stands.</summary>
+/// <summary>Starts a level, in any place.</summary>
 public abstract class IPlayButtonView : GameView
 {
     public abstract void Activate(GameState willOpenGameState, PlayButtonOpenLocation playButtonOpenLocation);

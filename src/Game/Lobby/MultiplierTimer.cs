@@ -36,7 +36,7 @@ public sealed class MultiplierTimer : Component
     }
 }
 
-/// <summary>The "x2" that tells, when it is pressed, what it means.</summary>
+/// <summary>An "x2" that explains itself when it is tapped.</summary>
 public sealed class RewardMultiplierInfoButton : Component
 {
     public RewardMultiplierInfoButton() => Pressable(Tag("x2", 130, Orange, 86).Whole, "x2", OnPress).SceneObject.With(this);

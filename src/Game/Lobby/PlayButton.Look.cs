@@ -54,7 +54,7 @@ public sealed partial class PlayButton
             part.Off();
     }
 
-    /// <summary>For the gallery: the player's next one, as if it were like any other.</summary>
+    /// <summary>Used by the gallery: shows the player's next level, as if it were like any other.</summary>
     public void ShowExample() => _levelText.UpdateNormalLevelText(PlayButtonDisplayType.Level);
 
     private static SceneObject Frame(Look look, float height) => Card(look, FrameWidth, height + 32).Bottom(-4);

@@ -15,8 +15,8 @@ public abstract class TimerUI : Component
     protected readonly Text counter;
     private readonly Animator? clockAnimation;
 
-    /// <param name="label">Where the time is written; the usual plate with a clock, if there is none.</param>
-    /// <param name="clockAnimation">With the states "Clock" and "Idle".</param>
+    /// <param name="label">Shows the time. By default, a plate with a clock.</param>
+    /// <param name="clockAnimation">Has the states "Clock" and "Idle".</param>
     protected TimerUI(LocalizedText? label = null, Animator? clockAnimation = null)
     {
         label ??= Counter("timer", "", 250);

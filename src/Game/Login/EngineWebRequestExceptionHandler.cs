@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.Network;
 
-/// <summary>Reports a failed call. When the backend no longer knows the player's token, the game starts anew.</summary>
+/// <summary>Reports a failed call. If the backend no longer knows the player's token, the game restarts.</summary>
 public sealed class EngineWebRequestExceptionHandler(IMetricsReporter metrics, Action<string>? restart = null) : IEngineWebRequestExceptionHandler
 {
     private const int Unauthorized = 401;

@@ -50,7 +50,7 @@ public sealed partial class LoginService
         }
         catch (BackendCommunicationException)
         {
-            // The next start tells the backend the same.
+            // The next start reports the same to the backend.
         }
     }
 

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.BulkProgress;
 
-/// <summary>What the backend tells about a player's old document.</summary>
+/// <summary>The backend's data about a player's old document.</summary>
 public sealed record ProgressInfo(long Progress, bool ForceFetch);
 
 /// <summary>Texts of models by their names.</summary>

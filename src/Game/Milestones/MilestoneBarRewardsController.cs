@@ -37,7 +37,7 @@ public sealed class MilestoneBarRewardsController(
     public bool IsMilestoneRewardAlreadyClaimed(int milestoneIndex) => _clientRewardsService.IsRewardAlreadyClaimed(RewardIdOf(milestoneIndex));
     public bool IsAllMilestonesClaimed() => Enumerable.Range(0, _milestoneRewards.Count).All(IsMilestoneRewardAlreadyClaimed);
 
-    /// <summary>Those whose target the points have reached.</summary>
+    /// <summary>Lists the milestones whose target the points have reached.</summary>
     public List<int> GetUnlockedMilestoneIndexes() =>
         [.. _viewData?.MilestoneGoals.Where(goal => goal.Target <= _viewData.Progress.Value).Select(static goal => goal.Index) ?? []];
 

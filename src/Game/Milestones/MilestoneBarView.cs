@@ -15,12 +15,12 @@ public sealed class MilestoneBarView : Component
     private float _currentEvenlyDividedVisualProgress;
     private bool _evenSpacing;
 
-    /// <summary>Those that the view brings along; without any they are made from the templates.</summary>
+    /// <summary>The view's own milestones. If there are none, they are created from the templates.</summary>
     public List<MilestoneView> milestones = [];
     public Func<MilestoneView>? milestoneViewTemplate, lastMilestoneViewTemplate;
     public SceneObject? lastMilestoneHolder;
 
-    /// <summary>As long as the bar.</summary>
+    /// <summary>This parent is as long as the bar.</summary>
     public RectTransform? milestoneViewParent;
     public CollectablesView? collectablesView;
     public GenericFloatProgressBar? floatProgressBar;
@@ -35,7 +35,7 @@ public sealed class MilestoneBarView : Component
             milestones[i].Initialize(data.ProgressBarEventData, milestonesData[i], collectablesView);
     }
 
-    /// <summary>At once, in either direction.</summary>
+    /// <summary>Changes at once, in either direction.</summary>
     public void UpdateProgress(int progress)
     {
         var shown = CalculateVisualProgress(progress);
@@ -43,7 +43,7 @@ public sealed class MilestoneBarView : Component
         textProgressBar?.SetProgress(shown.Current, shown.Start, shown.Target);
     }
 
-    /// <summary>Only upwards. Tells when the move crosses the milestone.</summary>
+    /// <summary>Only moves upwards. Reports when it crosses the milestone.</summary>
     public async Task UpdateProgressAsync(int progress, int milestoneIndex)
     {
         if (_currentProgress >= progress)
@@ -87,7 +87,7 @@ public sealed class MilestoneBarView : Component
         return new VisualProgress(_data.Target, start, _currentProgress);
     }
 
-    /// <summary>Each milestone takes an equal part of the bar.</summary>
+    /// <summary>Each milestone has an equal part of the bar.</summary>
     private float EvenShareOf(int progress)
     {
         var (share, step, before) = (0f, 1f / _milestonesData.Count, 0);

@@ -43,6 +43,6 @@ public sealed record MilestoneBarViewData(ProgressBarEventData ProgressBarEventD
 /// <summary>A bar's range, and the value within it.</summary>
 public readonly record struct VisualProgress(int Target, int Start, int Current);
 
-/// <summary>For reports about a milestone.</summary>
+/// <summary>Used by the reports about a milestone.</summary>
 public sealed record MilestoneAnalyticsData(
     MilestoneData MilestoneData, Dictionary<string, object?> ExtraPayload, List<int> UnclaimedMilestones, List<MilestoneData> MilestoneGoals);

@@ -16,7 +16,7 @@ public sealed record ProgressBarReachMilestoneMetricPayload(ProgressBarEventData
 public sealed record ProgressBarMilestoneClaimedMetricPayload(ProgressBarEventData EventData, int MilestoneIndex, bool IsManualClaim);
 public sealed record AccumulatedPointsReceivedAnalyticsPayload(int AccumulatedPoints, ProgressBarEventData EventData, int SourceId);
 
-// From here on by the event's id, so that each event hears only its own bar.
+// The following signals are sent by the event's id, so that each event receives only those of its own bar.
 
 public sealed class ProgressBarAccumulatedSignal : IdentitySignal<string, ProgressBarAccumulatedSignalPayload>;
 
@@ -24,12 +24,12 @@ public sealed class ProgressBarAccumulatedSignal : IdentitySignal<string, Progre
 public sealed class ProgressBarAnimatingAccumulationItem : IdentitySignal<string, bool>;
 public sealed class MilestoneReachedTargetSignal : IdentitySignal<string, MilestoneData>;
 
-/// <summary>With the milestone's index.</summary>
+/// <summary>Carries the milestone's index.</summary>
 public sealed class MilestoneClaimedClickedSignal : IdentitySignal<string, int>;
 public sealed class MilestoneCollectableAnimationFinishSignal : IdentitySignal<string, MilestoneCollectableAnimationFinishPayload>;
 public sealed class AllMilestonesClaimedSignal : IdentitySignal<string>;
 
-// For reports, about any bar.
+// The following signals are for reports, and are sent for every bar.
 
 public sealed class ProgressBarProgressMetricSignal : Signal<ProgressBarProgressMetricPayload>;
 public sealed class ProgressBarReachMilestoneMetricSignal : Signal<ProgressBarReachMilestoneMetricPayload>;

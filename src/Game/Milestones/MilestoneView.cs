@@ -17,7 +17,7 @@ public sealed class MilestoneView : Component
     public RewardsHolderView? rewardsHolder;
     public Text? targetText;
 
-    /// <summary>Where collected rewards set out.</summary>
+    /// <summary>The place from which collected rewards set out.</summary>
     public Transform? rewardsCollectionAnchor;
     public EntityWrapperView? _openedChestWrapperView;
     public ScenarioBase? claimedScenario, claimedChestScenario, claimScenario, claimChestScenario, autoClaimScenario, autoClaimChestScenario;
@@ -50,9 +50,13 @@ public sealed class MilestoneView : Component
     {
         var collecting = PlayCollectAnimation(_progressBarEventData.EventId, isLastMilestone, isAutoClaim);
         OverrideOpenedChest();
-        var scenario = isAutoClaim
-            ? _isChest ? autoClaimChestScenario : autoClaimScenario
-            : _isChest ? claimChestScenario : claimScenario;
+        var scenario = (isAutoClaim, _isChest) switch
+        {
+            (true, true) => autoClaimChestScenario,
+            (true, false) => autoClaimScenario,
+            (false, true) => claimChestScenario,
+            (false, false) => claimScenario,
+        };
         var playing = scenario.ExecuteCommandsSafe();
         if (isAutoClaim)
             ClaimMilestoneRewards();

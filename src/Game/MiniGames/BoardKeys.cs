@@ -4,7 +4,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Which report tells what of the board.</summary>
+/// <summary>Which parts of the board are in which report.</summary>
 internal static class BoardKeys
 {
     private const string Counts = "spawners_amount producers_amount reward_items_on_board ", Item = "item_name item_level is_max_level chain_id ",
@@ -29,7 +29,7 @@ internal static class BoardKeys
         [RewardsMapButtonClicked] = ("OnMiniGameRewardMapButton", ""),
     };
 
-    /// <summary>For the log.</summary>
+    /// <summary>Used by the log.</summary>
     public static string HandlerOf(string report) => Reports[report].Handler;
 
     public static void AddTo(Dictionary<string, object?> map, MiniGameBoardReport report, string eventId)

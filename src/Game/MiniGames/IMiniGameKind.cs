@@ -19,7 +19,7 @@ public interface IMiniGameKind
     /// <summary>Each of its stages must have rewards.</summary>
     bool PaysByStage => true;
 
-    /// <summary>For the popup that gives what was left behind.</summary>
+    /// <summary>The texts for the popup that gives what was left behind.</summary>
     UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys { get; }
 
     IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameCurrencyController>();
@@ -50,7 +50,7 @@ public interface IMiniGameStrategy
     /// <summary>The data for the game's icon and popup.</summary>
     MiniGameBaseViewData GetViewData();
 
-    /// <summary>Before the event shows itself.</summary>
+    /// <summary>Called before the event shows itself.</summary>
     Task<bool> TryPreloadAssets() => Task.FromResult(true);
 
     /// <summary>The event is over: pays all that is left.</summary>

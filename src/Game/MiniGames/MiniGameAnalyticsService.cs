@@ -6,7 +6,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Modules.MiniGameLiveOp.Migration.Analytics;
 
-/// <summary>Brings the reports of all small games on their way, and tells when a player comes into one and what he spends there.</summary>
+/// <summary>Sends the reports of all minigames, including when a player enters one and what is spent there.</summary>
 public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalyticsService spending, ITimeProvider timeProvider, ILogger logger)
     : FeatureReporter(events, logger, MiniGameLiveOpController.Tag)
 {

@@ -61,7 +61,7 @@ public sealed record MiniGameElementAnalyticsPayload
     public bool IsProducer { get; init; }
     public bool IsSpawner { get; init; }
 
-    /// <summary>Somebody wishes for it.</summary>
+    /// <summary>True if an animal wishes for it.</summary>
     public bool IsMainChain { get; init; }
     public int SpawnerTotalInitialItems { get; init; }
     public string SpawnerItemsToCreate { get; init; } = "";

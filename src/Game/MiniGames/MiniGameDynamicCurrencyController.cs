@@ -20,7 +20,7 @@ public class MiniGameDynamicCurrencyController(
     public int CurrencyAmount => currencies.GetCurrencyAmount(Name);
     public int CurrencyQueue => currencies.GetCurrencyQueue(Name);
 
-    /// <summary>It only pays then: the currency is the next one's already.</summary>
+    /// <summary>When the event is over, the currency is only paid out, since it already belongs to the next event.</summary>
     private bool IsOver => time.ServerTimeInMilliseconds >= _data!.EndDate;
     private MiniGameGeneralSettings Settings => _data!.Config!.GeneralSettings!;
     private string Name => Settings.DynamicCurrencyName!;
@@ -80,7 +80,7 @@ public class MiniGameDynamicCurrencyController(
         KeepUntilItEnds();
     }
 
-    /// <summary>Its end may be moved while it runs.</summary>
+    /// <summary>The end of the event may change while it runs.</summary>
     private void KeepUntilItEnds()
     {
         if (!IsOver)

@@ -80,7 +80,7 @@ public sealed class MiniGameBadgeGameAction(string id, int priority, string even
         SignalBus.Get<MiniGameCurrencyCollectionSignal>().Invoke(EventId, currency.CurrencyQueue);
     }
 
-    /// <summary>The icon is gone with its event: nobody would tell that all has arrived.</summary>
+    /// <summary>The icon has disappeared with its event, so nobody would report that everything has arrived.</summary>
     public override void OnInterrupted() => Complete();
 
     public override void Complete()

@@ -18,10 +18,10 @@ public abstract class MiniGameIconViewController : EventIcon
     private readonly IconGain _gain;
     private MiniGamesBalanceData? _balance;
 
-    /// <param name="picture">Of the game.</param>
+    /// <param name="picture">The game's picture.</param>
     /// <param name="name">The game's.</param>
-    /// <param name="currency">Of what levels bring for it.</param>
-    /// <param name="look">Of the tile.</param>
+    /// <param name="currency">The picture of what levels bring for the game.</param>
+    /// <param name="look">The look of the tile.</param>
     protected MiniGameIconViewController(string picture, string name, string currency, Look look) : base(picture, name, look)
     {
         _currency = currency;
@@ -44,7 +44,7 @@ public abstract class MiniGameIconViewController : EventIcon
     private async Task PlayAccumulationAnimation(int amount)
     {
         _gain.Amount.SetNonLocalizedText($"+{amount}");
-        // The lobby waits for it, and nobody would know for what if it stands behind "More".
+        // The lobby waits for the animation. Behind "More", the player wouldn't see the reason.
         if (SceneObject.ActiveInHierarchy)
         {
             _gain.Show().Forget();

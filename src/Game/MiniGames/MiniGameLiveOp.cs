@@ -22,7 +22,7 @@ public sealed class MiniGameLiveOp(
     private readonly MiniGameLiveOpController _miniGameLiveOpController = container.Create<MiniGameLiveOpController>();
     private EventIconData? _icon;
 
-    /// <summary>What the event before it leaves behind is known when nobody plays that any more.</summary>
+    /// <summary>The rest of the previous event is known only when it isn't played any more.</summary>
     public override bool IsGameStateValid => !sequencer.IsActive(SequenceKind.MiniGame);
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsExpiration;

@@ -57,7 +57,7 @@ public sealed class MiniGameLiveOpController(
     {
         if (IsEventEnded)
             return false;
-        // Without a record the player is new to the event, however he has come to it.
+        // Without a record, the event is new to the player, however it was reached.
         data.IsFirstActivation |= balance.GetState(data.EventId) == null;
         var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
         if (settings != null)
@@ -98,7 +98,7 @@ public sealed class MiniGameLiveOpController(
     /// <returns>False if there is nothing to play any more; then all was paid.</returns>
     public async Task<bool> Initialize(MiniGameLiveOpData data, EventIconData icon)
     {
-        // Nobody comes into an event that is over.
+        // An event that is over can't be entered.
         if (icon.TimeLeft.Value <= TimeSpan.Zero && balance.GetState(data.EventId) == null)
             return false;
         if (!TryToUpdatedData(data))
@@ -119,7 +119,7 @@ public sealed class MiniGameLiveOpController(
         return true;
     }
 
-    /// <summary>Without an icon nobody could open the event, so it ends. Nobody waits for this: the lobby may take its time.</summary>
+    /// <summary>Without an icon, the event couldn't be opened, so it ends. Nothing waits for this, since the lobby may take some time.</summary>
     private async Task EndWithoutIcon(Task<IconView?> shown)
     {
         if (await shown != null || IsEventEnded)
@@ -182,7 +182,7 @@ public sealed class MiniGameLiveOpController(
         return _miniGameStrategy.ShouldClaimStageRewards ? _stagesController!.CollectPendingRewards(Kind.UnclaimedRewardsEventKeys) : _miniGameStrategy.ClaimUnclaimedRewards();
     }
 
-    /// <summary>As long as the player looks at it, an event doesn't end. When the game starts anew its popup is gone unclosed.</summary>
+    /// <summary>An event doesn't end while the player looks at it. After a restart, its popup is gone without being closed.</summary>
     public async Task UntilPopupIsClosed()
     {
         // It may still be sliding in.

@@ -10,14 +10,14 @@ public sealed class MiniGameActivatedSignal : Signal<MiniGameLiveOpData>;
 public sealed record MiniGameActivatedFailedPayload(string EventId, string? Error);
 public sealed class MiniGameActivatedFailedSignal : Signal<MiniGameActivatedFailedPayload>;
 
-/// <summary>There is nothing left to do in it.</summary>
+/// <summary>Says that there is nothing left to do in the game.</summary>
 public sealed class EndMiniGameLiveOpSignal : IdentitySignal<string>;
 public sealed class MiniGameEndedSignal : IdentitySignal<string>;
 
 public sealed class MiniGameBadgeShownSignal : IdentitySignal<string>;
 public sealed class MiniGameBadgeClickedSignal : IdentitySignal<string>;
 
-/// <summary>The game wants its popup to open; tells why.</summary>
+/// <summary>The minigame wants to open its popup. Carries the reason.</summary>
 public sealed class MiniGameShowPopupSignal : IdentitySignal<string, string>;
 
 public sealed record MiniGamePopupShownPayload(string? PageName, string? ImpressionSource);
@@ -28,7 +28,7 @@ public sealed class MiniGamePopupShownSignal : IdentitySignal<string, MiniGamePo
 public sealed class MiniGamePopupClickedSignal : IdentitySignal<string, MiniGamePopupClickedPayload>;
 public sealed class MiniGamePopupClosedSignal : IdentitySignal<string, MiniGamePopupClosedPayload>;
 
-/// <summary>The player has more than the icon tells.</summary>
+/// <summary>The player has more of the currency than the icon shows.</summary>
 public sealed class MiniGameCurrencyAddedSignal : IdentitySignal<string>;
 
 /// <summary>This amount is about to fly to the icon…</summary>
@@ -44,7 +44,7 @@ public sealed class MiniGameUpdateCurrencyOnViewSignal : IdentitySignal<string, 
 public sealed record MiniGameSpentPayload(int Amount, string? Currency, Dictionary<string, object?> AdditionalParams);
 public sealed class MiniGameSpentSignal : Signal<MiniGameSpentPayload>;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class MiniGameDynamicCurrencySpentSignal : Signal<MiniGameSpentPayload>;
 
 public sealed class MiniGameStageStartedSignal : IdentitySignal<string>;
@@ -56,7 +56,7 @@ public sealed class MiniGameReportStageCompletedSignal : IdentitySignal<string>;
 public sealed record MiniGameStageCompletedPayload(int StageIndex, bool HasCompletedAllStages);
 public sealed class MiniGameStageCompletedSignal : IdentitySignal<string, MiniGameStageCompletedPayload>;
 
-/// <param name="RewardsCollectionAnchor">From here they fly to the player.</param>
+/// <param name="RewardsCollectionAnchor">The place from which the rewards fly to the player.</param>
 public sealed record MiniGameStageClaimClickedPayload(GenericRewardsData? Rewards, int StageIndex, Vector3 RewardsCollectionAnchor);
 public sealed class MiniGameStageClaimClickedSignal : IdentitySignal<string, MiniGameStageClaimClickedPayload>;
 public sealed class MiniGameStageClaimAnimationFinished : IdentitySignal<string, List<IGenericRewardData>>;

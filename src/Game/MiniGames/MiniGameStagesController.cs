@@ -76,7 +76,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     /// <summary>Shows and gives the rewards that were never claimed, once the event is over. Further calls wait for the first one.</summary>
     public Task CollectPendingRewards(UnclaimedRewardsEventKeys? words) => _collecting ??= Collect(words);
 
-    /// <summary>For the reports of a claimed stage.</summary>
+    /// <summary>Used by the reports of a claimed stage.</summary>
     protected virtual InventoryUpdatePayload CreateInventoryUpdatePayload(int stageIndex)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);

@@ -13,8 +13,8 @@ public static class MiniGameUtils
     public static int GetIteration(string eventId) =>
         int.TryParse(eventId[(eventId.LastIndexOf('_') + 1)..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var iteration) ? iteration : 0;
 
-    /// <returns>What is missing; nothing if all is there.</returns>
-    /// <param name="paysByStage">Its stages must have rewards.</param>
+    /// <returns>Returns what is missing; nothing if all is there.</returns>
+    /// <param name="paysByStage">True when the game's stages must have rewards.</param>
     public static string? ValidateData(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, bool paysByStage)
     {
         if (state == null)
@@ -59,7 +59,7 @@ public static class MiniGameUtils
         map["liveops_event_name"] = $"{data.EventType}_{data.EventSubType}";
     }
 
-    /// <summary>For what a game gives at once.</summary>
+    /// <summary>Used for what a game gives at once.</summary>
     public static InventoryUpdatePayload GetInventoryUpdatePayload(MiniGameLiveOpData data, GenericRewardsData rewards, string rewardId)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);

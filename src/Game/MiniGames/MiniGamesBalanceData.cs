@@ -12,7 +12,7 @@ public sealed class MiniGameLiveOpDataModel
 {
     public int Currency, StageIndex, Points;
 
-    /// <summary>From this moment of the server's clock on it is gone.</summary>
+    /// <summary>The entry is gone from this moment of the server's clock on.</summary>
     public long Ttl;
 
     /// <summary>The mini-game's own saved state.</summary>

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>All tracks that the player is on, as the backend has just told them.</summary>
+/// <summary>All tracks of the player, as the backend has just sent them.</summary>
 public sealed class GenericProgressServerStatesData : ServerStateData
 {
     public List<GenericProgressData>? Events { get; set; }

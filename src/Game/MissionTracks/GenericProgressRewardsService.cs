@@ -89,7 +89,7 @@ public sealed class GenericProgressClaimRewardsFlowHandler(
         }
     }
 
-    /// <param name="reward">One that the backend holds.</param>
+    /// <param name="reward">A reward that the backend holds.</param>
     /// <param name="isImmediateClaim">Otherwise it is shown later.</param>
     public void ProcessGenericProgressRewards(GenericRewardsPayloadData reward, bool isImmediateClaim)
     {

@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 /// <summary>Knows how far the player is on each track.</summary>
 public interface IGenericProgressService
 {
-    /// <summary>By the event's id. An entry stays the same object while its content changes.</summary>
+    /// <summary>The key is the event's id. An entry stays the same object while its content changes.</summary>
     Dictionary<string, GenericProgressData> States { get; }
     bool HasCompletedAllMissions(string? eventId);
 
@@ -60,7 +60,7 @@ public sealed class GenericProgressService : GameService, IGenericProgressServic
         known.Analytics = data.Analytics ?? known.Analytics;
     }
 
-    /// <summary>Only news count.</summary>
+    /// <summary>Returns true only for new data.</summary>
     private bool ValidateState(GenericProgressStateData state) =>
         state is { EventId.Length: > 0, MetaData: { } news } && !(GetData(state.EventId)?.State?.MetaData?.LastTimeUpdate >= news.LastTimeUpdate);
 

@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 public sealed class GenericProgressStatesDataUpdatedSignal : Signal<GenericProgressServerStatesData>;
 
-/// <summary>Of one track, and before anybody could ask for it.</summary>
+/// <summary>Sent for one track, before any listener could ask for it.</summary>
 public sealed class GenericProgressDataUpdatedSignal : Signal<GenericProgressStateData>;
 
 /// <summary>Rewards of an event wait: the event's id, and the missions that they are for.</summary>
@@ -18,7 +18,7 @@ public sealed class GenericProgressShownSignal : Signal<string, string>;
 /// <summary>The event's id, and the points that came together.</summary>
 public sealed class GenericProgressAccumulationShownSignal : Signal<string, int>;
 
-/// <summary>With the event's id, like the last one.</summary>
+/// <summary>Carries the event's id, like the last one.</summary>
 public sealed class GenericProgressFtueShownSignal : Signal<string>;
 
 /// <summary>The event's id and the mission, like the next one.</summary>

@@ -14,7 +14,7 @@ public static class GenericProgressUtility
         return null;
     }
 
-    /// <summary>Where who is in this mission falls back to.</summary>
+    /// <summary>Returns the mission to which a player in this mission falls back.</summary>
     public static GenericProgressMission? GetCheckpointMission(GenericProgressConfig? config, int index)
     {
         if (config?.Missions is { Count: > 0 } missions && index < missions.Count)
@@ -23,7 +23,7 @@ public static class GenericProgressUtility
         return null;
     }
 
-    /// <summary>Nothing can be lost there.</summary>
+    /// <summary>Returns true at a checkpoint, where no progress can be lost.</summary>
     public static bool IsCurrentProgressOnCheckpoint(GenericProgressConfig? config, GenericProgressStateData? state) =>
         config is { Missions.Count: > 0 } && state != null
         && (state.CurrentAmount == 0 || (GetMission(config, state.MissionIndex) is { IsCheckpoint: true } mission && mission.StartPoint == state.CurrentAmount));

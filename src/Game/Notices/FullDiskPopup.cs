@@ -13,7 +13,7 @@ public sealed class FullDiskPopupArguments(Func<bool> isFull) : ScreenArguments
     public Func<bool> IsFull => isFull;
 }
 
-/// <summary>Asks whoever closes the game while the disk takes nothing, mostly since it is full: what was won since then would be lost.</summary>
+/// <summary>Asks the player before the game closes while nothing can be written, mostly because the disk is full. Everything won since then would be lost.</summary>
 [ScreenPlace(IsSystemPopup = true)]
 public sealed class FullDiskPopup : PopUp
 {

@@ -17,7 +17,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Notices;
 
-/// <param name="Title">As it is shown.</param>
+/// <param name="Title">The title as it is shown.</param>
 /// <param name="Advice">What the player may do with the link.</param>
 public sealed record LinkPopupData(string Link, string Title, string Advice);
 

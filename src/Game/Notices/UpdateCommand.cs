@@ -4,7 +4,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Screens.Popups.Updates;
 
-/// <summary>Where the newest version of the game can be had. The login tells, if this one is too old.</summary>
+/// <summary>The address of the newest version. The login sends it if this version is too old.</summary>
 public sealed class UpdatePopupModel
 {
     public string UpdateUrl { get; set; } = "";

@@ -11,7 +11,7 @@ public abstract class BasePromotionDataAdapter
 {
     public abstract List<PromotionResponse> CreatePromotionsResponse();
 
-    /// <summary>Tells those that a button of the game opens which popup of the game can stand in for the backend's.</summary>
+    /// <summary>For promotions that a button of the game opens, chooses the game's popup that can replace the backend's.</summary>
     public abstract void PatchDataForFallback(PromotionsResponse response);
 
     public PromotionResponse OverwritePriceAndAmount(PromotionResponse response, int price, int amount = 1)

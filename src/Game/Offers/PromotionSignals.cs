@@ -29,7 +29,7 @@ public sealed record PromotionViewOfferPurchasedFailedOutOfCoinsPayload(Promotio
 public sealed record PromotionPurchaseCompletedPayload(
     string Id, PromotionLiveOpOffersData OfferData, InventoryUpdatePayload InventoryUpdatePayload, bool IsRestore, string ImpressionSource)
 {
-    /// <summary>Set by whoever has given the goods; otherwise they are given after all have heard of the purchase.</summary>
+    /// <summary>Set by the listener that has given the goods. Otherwise they are given after all listeners have been called.</summary>
     public bool IsGranted { get; set; }
 }
 
@@ -40,11 +40,11 @@ public sealed record PromotionRewardClaimInfo(string PromotionId, bool IsPopupDi
 public sealed class PromotionRegisterSignal : IdentitySignal<string, PromotionRegistrationData>;
 public sealed class PromotionRemoveSignal : IdentitySignal<string, PromotionRegistrationData>;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class PromotionDataUpdatedSignal : Signal<string>;
 public sealed class PromotionTutorialAssetsAvailableSignal : Signal<PromotionTutorialAssetsAvailablePayload>;
 
-/// <summary>By the promotion's id: how much waits to be fetched.</summary>
+/// <summary>The key is the promotion's id; the value says how much waits to be fetched.</summary>
 public sealed class PromotionClaimableRewardsAmountSignal : IdentitySignal<string, int>;
 
 public sealed class PromotionEventCompletedSignal : Signal<PromotionViewData>;
@@ -61,12 +61,12 @@ public sealed class PromotionClosePopupSignal : Signal<PromotionClosePopupPayloa
 /// <summary>Closes the explanation of a promotion, by its id.</summary>
 public sealed class PromotionClosePopupIdentitySignal : IdentitySignal<string>;
 
-/// <summary>With the button's name.</summary>
+/// <summary>Carries the button's name.</summary>
 public sealed class PromotionButtonClickedSignal : Signal<PromotionViewData, string>;
 public sealed class PromotionIconShownSignal : Signal<string, PromotionLiveOpConfig, PromotionViewData>;
 public sealed class PromotionIconClickedSignal : Signal<string, PromotionLiveOpConfig, PromotionViewData>;
 
-/// <summary>By the promotion's id: the player wants it explained.</summary>
+/// <summary>The player wants the promotion explained that has this id.</summary>
 public sealed class PromotionInfoClickedSignal : IdentitySignal<string>;
 public sealed class PromotionInfoPopupOpenedSignal : Signal<PromotionViewData>;
 public sealed class PromotionInfoPopupClickedSignal : Signal<PromotionViewData, string>;
@@ -89,7 +89,7 @@ public sealed class PromotionTooltipDisplayedSignal : Signal<string, PromotionTo
 public sealed class PromotionTooltipDisplayedAnalyticsSignal : Signal<string, PromotionTooltipDisplayedAnalyticsPayload>;
 public sealed class StageAnalyticSignal : Signal<TabAnalyticSignalData>;
 
-// Purchases: first as the popup hears of them, then as the service tells them.
+// Purchases: first the signals for the popup, then those for the service.
 
 public sealed class PromotionOfferPurchaseClickedSignal : Signal<PromotionOfferPurchaseClickedPayload>;
 public sealed class PromotionViewOfferPurchaseStartedSignal : Signal<PromotionViewOfferPurchasedPayload>;

@@ -7,7 +7,7 @@ using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Game.Outside;
 
-/// <param name="Time">By the device's clock.</param>
+/// <param name="Time">The time by the device's clock.</param>
 /// <param name="Values">As JSON; empty when there are none.</param>
 public sealed record OutsideCall(DateTime Time, string Service, string What, string Values);
 

@@ -5,7 +5,7 @@ public interface IAppsFlyerService
 {
     void Initialize(bool isTrackingAuthorized);
 
-    /// <summary>False when it hasn't been told in time.</summary>
+    /// <summary>Returns false if there was no answer in time.</summary>
     Task<bool> WaitForAttributionDataAsync(int timeoutMs);
 }
 

@@ -8,7 +8,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
-/// <summary>Knows which of them the player has taken, and tells the backend when the player's own state has arrived there.</summary>
+/// <summary>Knows which rewards the player has received, and confirms them when the player's state has reached the backend.</summary>
 public sealed class AccumulatedRewardsService(
     IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics, IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
     : GameService, IAccumulatedRewardsService

@@ -50,7 +50,7 @@ public sealed class AccumulatedRewardsViewGameAction(
     private async Task ShowAlone(GenericRewardsPayloadData reward)
     {
         var end = new TaskCompletionSource();
-        // Before the start, during which it may end already.
+        // Must be added before the start, since the flow may end during it.
         _accumulatedRewardsViewHandler.OnCompleteFlow += end.SetResult;
         _accumulatedRewardsViewHandler.StartAccumulatedRewardsPopupFlow(reward, _popupName);
         await end.Task;

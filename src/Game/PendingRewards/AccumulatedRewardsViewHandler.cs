@@ -18,7 +18,7 @@ public interface IAccumulatedRewardsViewHandler
     event Action? OnCompleteFlow;
     void StartAccumulatedRewardsPopupFlow(GenericRewardsPayloadData? rewardsPayloadData, string popupName);
 
-    /// <summary>All in one popup.</summary>
+    /// <summary>Shows all rewards in one popup.</summary>
     Task StartAccumulatedRewardsPopupFlow(List<GenericRewardsPayloadData>? rewardsPayloadData, string popupName);
 }
 
@@ -36,7 +36,7 @@ public sealed class AccumulatedRewardsViewHandler(
     public Task StartAccumulatedRewardsPopupFlow(List<GenericRewardsPayloadData>? rewardsPayloadData, string popupName) =>
         ProcessAccumulatedRewardsPopupAsync(rewardsPayloadData ?? [], GetUnionRewards(rewardsPayloadData), popupName);
 
-    /// <summary>Only to be shown: each of them is claimed by itself.</summary>
+    /// <summary>Only used to display them. Each one is claimed separately.</summary>
     private static GenericRewardsPayloadData? GetUnionRewards(List<GenericRewardsPayloadData>? rewards) => rewards is not [var first, ..] ? null : new()
     {
         RewardData = first.RewardData,
@@ -69,7 +69,7 @@ public sealed class AccumulatedRewardsViewHandler(
 
     private async Task OnPopupClose(List<GenericRewardsPayloadData> rewards)
     {
-        // All at once, or each would wait for the one before to arrive.
+        // Claims all at once. Otherwise each would wait until the one before has arrived.
         await Task.WhenAll(rewards.ConvertAll(Claim));
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         await _giftManager.ClaimPendingGiftsAsFrameTask();
@@ -77,7 +77,7 @@ public sealed class AccumulatedRewardsViewHandler(
 
     private Task Claim(GenericRewardsPayloadData reward)
     {
-        // Taken meanwhile, in another popup or on another device.
+        // The reward was claimed in another popup or on another device.
         if (_accumulatedRewardsService.GetPendingRewardByRewardId(reward.RewardId) == null)
             return Task.CompletedTask;
         var payload = reward.CreateInventoryRewards();

@@ -11,7 +11,7 @@ public sealed class PendingRewardsServerStateData : ServerStateData
     public List<GenericRewardsPayloadData>? PendingRewards { get; set; }
 }
 
-/// <summary>All rewards that the backend holds for the player, as it has just told them.</summary>
+/// <summary>All rewards that the backend has for the player, as it has just sent them.</summary>
 public sealed class OnGetRewardsStateSignal : Signal<List<GenericRewardsPayloadData>?>;
 
 /// <summary>Namespace "rewardsV2".</summary>

@@ -7,7 +7,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Persistence;
 
-/// <summary>While the disk takes nothing the game goes on: it tells the player, and saves what it owes as soon as it can.</summary>
+/// <summary>While the disk can't be written, the game continues. It informs the player, and saves the waiting data as soon as possible.</summary>
 public sealed class LateSaves(Preferences preferences) : ITickable
 {
     private const float SecondsBetweenTries = 1, SecondsBetweenWarnings = 10;

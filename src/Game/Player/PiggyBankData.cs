@@ -15,7 +15,7 @@ public sealed class PiggyBankDataModel : DataModel
 
 public sealed class PiggyBankDataModelConfig
 {
-    /// <summary>By rising amounts: the last one is the full jar, the one before it is enough to buy it.</summary>
+    /// <summary>In rising order. The last amount is the full jar, and the one before it is the least that can be bought.</summary>
     public List<PiggyBankProgressPoint> piggyBankProgressPoints = [];
     public int eachLevelGainedCoin;
     public bool enabled;
@@ -76,7 +76,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
         Config is { enabled: true, showAtSessionStartIfItIsPurchasable: true } && IsPurchasable()
         && (!Config.isNewPopUpShowSystemEnable || IsShownTooSeldom());
 
-    /// <param name="currentCount">How often the player has come back to the lobby.</param>
+    /// <param name="currentCount">The number of the player's returns to the lobby.</param>
     public static bool ShouldShowPopUpAtLobby(int currentCount) =>
         Config is { enabled: true, showAtLobbyIfItIsPurchasable: true } && IsPurchasable()
         && (Config.isNewPopUpShowSystemEnable
@@ -89,7 +89,7 @@ public sealed class PiggyBankData : BaseData<PiggyBankDataModel, PiggyBankData>,
             Set(ref Variables.shownOnce, true);
     }
 
-    /// <summary>Its coins are the player's: it begins anew.</summary>
+    /// <summary>The player has got the coins, so the bank starts again.</summary>
     public static void Empty() => Variables = new() { coinQueue = Variables.coinQueue };
 
     private static bool IsShownTooSeldom() => IsPiggyBankFull()

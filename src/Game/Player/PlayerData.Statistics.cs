@@ -20,7 +20,7 @@ public sealed partial class PlayerData
         parameters.Add("ccpaToggleDisabled", model.ccpaToggleDisabled);
     }
 
-    /// <summary>Somebody may have told the progress already.</summary>
+    /// <summary>The progress may already be in the report.</summary>
     public void AddProgressStat(Dictionary<string, object> parameters) => parameters.TryAdd("progress", model.Progress);
 
     public void AddLevelEventStat(Dictionary<string, object> parameters)

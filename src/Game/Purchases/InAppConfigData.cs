@@ -12,7 +12,7 @@ public sealed class InAppInfo
 {
     public string inAppId = "";
 
-    /// <summary>By this the attribution knows the product.</summary>
+    /// <summary>The attribution knows the product by this key.</summary>
     public string adjustKey = "";
     public double dollarEquivalent;
 }
@@ -26,7 +26,7 @@ public sealed class InAppConfigDataService(ILogger logger)
 
     public void RegisterRemoteProduct(string sku, float price) => _remoteInAppModelsUsdPrice[sku] = price;
 
-    /// <summary>0 when nobody has said it.</summary>
+    /// <summary>0 if the price is unknown.</summary>
     public double GetDollarEquivalent(string inAppId)
     {
         if (_remoteInAppModelsUsdPrice.TryGetValue(inAppId, out var price))

@@ -34,7 +34,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
     /// <summary>When it was wanted here, or 0. What the purchase in hand is known to be for comes before every wish.</summary>
     public long TimeOf(string sku, Func<T, long> time) => NameOf(sku) != sku ? long.MaxValue : Find(sku) is { } wish ? time(wish) : 0;
 
-    /// <summary>Somebody wanted to buy it here, and nobody can tell what: it must not be confirmed without its goods.</summary>
+    /// <summary>The product was bought here, but its record is unreadable. It must not be confirmed without its goods.</summary>
     public bool IsUnreadable(string sku) => Find(sku) == null && _unreadable.ContainsKey(NameOf(sku));
 
     /// <summary>Takes the place of an earlier wish for the same product.</summary>

@@ -25,7 +25,7 @@ public interface IPurchaseRestorer
     /// </summary>
     void KeepForLater(string sku, string transactionId) { }
 
-    /// <summary>Shown with the thanks. Nothing where the product's coins tell all.</summary>
+    /// <summary>A picture for the popup with the thanks. Null if the coins are enough.</summary>
     Sprite? PictureOf(string sku) => null;
 
     /// <summary>Gives the goods. What it throws leaves the purchase open.</summary>

@@ -15,7 +15,7 @@ public sealed class NotificationContainer : INotificationContainer
 {
     private readonly List<NotificationSO> _notifications = [];
 
-    /// <summary>With both of them.</summary>
+    /// <summary>Loads both of them.</summary>
     public static NotificationContainer Load()
     {
         var container = new NotificationContainer();

@@ -10,17 +10,17 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Reminders;
 
-/// <summary>Plans what the device is to tell the player later. A desktop needs no leave for it: only the player's own switch counts.</summary>
+/// <summary>Schedules the device's reminders. A desktop needs no permission for this, so only the player's own switch counts.</summary>
 public static class NotificationManager
 {
     public static bool NotificationsEnabled => PlayerData.IsNotificationsOn;
 
-    /// <summary>For events: messages from outside take the place of their reminders.</summary>
+    /// <summary>For events. If outside messages are on, they replace the events' reminders.</summary>
     public static bool LocalNotificationsEnabled => !OneSignalService.IsEnabled && NotificationsEnabled;
 
     private static PlannedReminders Device => GameHost.Current.Part<PlannedReminders>();
 
-    /// <summary>At the first start reminders are switched on; later the player's switch is heeded.</summary>
+    /// <summary>The first start switches reminders on. Later, the player's own switch decides.</summary>
     public static Task SendRequestForPermission(AppCycleAnalyticsService analytics)
     {
         if (FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.NotRequested)
@@ -80,7 +80,7 @@ public sealed class LocalizationStringManipulator : ILocalizationStringManipulat
     public string GetTranslatedString(string localizationId) => LocalizationUtil.GetTranslation(localizationId);
 }
 
-/// <summary>Keeps one reminder planned: each time it is sent it is planned anew.</summary>
+/// <summary>Keeps one reminder scheduled: when it is sent, the next one is scheduled.</summary>
 public sealed class NotificationSenderWithModel(NotificationDataModel model)
 {
     public ILocalizationStringManipulator LocalizationStringManipulator { get; set; } = new LocalizationStringManipulator();

@@ -14,7 +14,7 @@ public sealed record NotificationSO
     public bool ShouldShowPopUp { get; init; }
     public NotificationType NotificationType { get; init; }
 
-    /// <summary>In seconds: one that would come sooner is dropped.</summary>
+    /// <summary>The limit in seconds: a reminder that would come sooner is dropped.</summary>
     public int DoNotSendIfItIsSmallerThan { get; init; }
 
     /// <summary>The reminder comes this many seconds before the moment that it announces.</summary>

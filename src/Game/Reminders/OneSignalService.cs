@@ -30,7 +30,7 @@ public sealed class OneSignalService(
 
     private static readonly PerRun<bool> Enabled = new(static () => false);
 
-    /// <summary>On this machine the service knows a player by his device.</summary>
+    /// <summary>On this machine, the service identifies a player by the device.</summary>
     private string OneSignalId => consent.IfAllowed(userInfo.ClientDeviceId);
 
     /// <summary>As it was read when the player came. While it is on, events need no reminders of their own.</summary>
@@ -110,7 +110,7 @@ public sealed class OneSignalService(
             return;
         _isOptedIn = NotificationManager.NotificationsEnabled;
         var isDone = _isOptedIn ? OptIn() : OptOut();
-        // Each later start would tell what is known.
+        // Otherwise each later start would repeat the report.
         if (source != FirstLogin || _isNewUser)
             SendPushSubscriptionEventStat(source, isDone);
         SendDataTags("");

@@ -26,7 +26,7 @@ public sealed class PlannedReminders : IHostPart
     private Preferences _file = null!;
     private GameHost _host = null!;
 
-    /// <summary>By the moment at which they come.</summary>
+    /// <summary>Sorted by the moment at which they come.</summary>
     public IReadOnlyList<PlannedReminder> All => _all ??= Read();
 
     public void Attach(GameHost host) => _host = host;

@@ -21,7 +21,7 @@ public sealed class StuckAtOneLevelConfig
     public int notifyTextId;
     public ChestData? chestInfo;
 
-    /// <summary>To one player, ever.</summary>
+    /// <summary>One player never gets more than this.</summary>
     public int maxGivenRewardCount = 3;
     public NotifySystemRewardCondition notifySystemRewardCondition = NotifySystemRewardCondition.OnLevelWinNormalSequence;
 

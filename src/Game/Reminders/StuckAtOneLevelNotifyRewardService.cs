@@ -12,7 +12,7 @@ public interface IStuckAtOneLevelNotifyRewardService
     bool ShouldSendNotification();
     bool IsNotificationReceived();
 
-    /// <summary>At the start of the program: a player who was away long enough has the reward due.</summary>
+    /// <summary>Runs at the start of the program. After a long enough absence, the reward is due.</summary>
     void TryMarkIsNotificationReceived();
 
     /// <summary>The player was away as long without leaving the program.</summary>
@@ -74,7 +74,7 @@ public sealed class StuckAtOneLevelNotifyRewardService(
         data.Save(stuck);
     }
 
-    /// <summary>After a normal level only once the hard one is won.</summary>
+    /// <summary>After a normal level, returns true only if the hard one was won.</summary>
     public bool ShouldGiveRewards(NotifySystemRewardCondition condition) =>
         condition != NotifySystemRewardCondition.NotInitialized && Config.isActive
         && (condition != NotifySystemRewardCondition.OnLevelWinNormalSequence || player.GetCurrentProgress() > data.Load().stuckAtProgress)

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Reminders;
 
-/// <summary>Reminds who is away from a level that was too hard, and has a chest for him when he comes back.</summary>
+/// <summary>Reminds players who left after a level that was too hard, and gives them a chest when they return.</summary>
 public sealed class StuckAtOneLevelReminder(
     IStuckAtOneLevelNotifyRewardService stuck, Lazy<INotificationContainer> definitions, ILevelResultService results) : GameService
 {
@@ -34,7 +34,7 @@ public sealed class StuckAtOneLevelReminder(
 
     public bool IsDue(NotifySystemRewardCondition condition) => stuck.ShouldGiveRewards(condition) && stuck.GetRewards()?.giftList is { Count: > 0 };
 
-    /// <summary>The player has it before he sees it.</summary>
+    /// <summary>The player gets it before seeing it.</summary>
     public async Task Give(NotifySystemRewardCondition condition)
     {
         if (!IsDue(condition) || CollectibleAnimationManager.Instance is not { } collectibles)

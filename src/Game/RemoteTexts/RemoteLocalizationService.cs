@@ -63,7 +63,7 @@ public sealed class RemoteLocalizationService(Lazy<IAppCycleAnalyticsService> an
                 return;
             var data = new LocalizationData { LastUpdateTimestamp = source.LastUpdateTimestamp, Data = texts };
             _fileSystemCache!.CacheObjectData(FileOf(languageCode), data);
-            // The player may have changed the language meanwhile.
+            // The player may have changed the language since then.
             if (languageCode == _language)
                 _localizationData = data;
         }

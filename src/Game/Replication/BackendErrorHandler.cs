@@ -5,7 +5,7 @@ using RealtimeNotification.Runtime.Signals;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>After an error of the backend the line starts over: nobody knows which messages it has taken.</summary>
+/// <summary>After an error of the backend, the session starts again, since nobody knows which messages were accepted.</summary>
 public sealed class BackendErrorHandler(IWebSocketChannelService webSocketChannelService) : IService
 {
     private const string Topic = "backend-errors";

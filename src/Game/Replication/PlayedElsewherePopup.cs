@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Replication;
 
-/// <summary>Nothing that is won here is kept any more: the player goes on with what the other device has reached.</summary>
+/// <summary>Nothing that is won on this device is saved any more. The player continues with the progress of the other device.</summary>
 [ScreenPlace(IsSystemPopup = true)]
 public sealed class PlayedElsewherePopup : PopUp
 {
@@ -23,7 +23,7 @@ public sealed class PlayedElsewherePopup : PopUp
                 Button("Continue", static () => new RestartGameCommand("played_elsewhere").Execute()).Bottom(NoticeButton)))
             .With(this);
 
-    /// <summary>Once, however often it is asked for.</summary>
+    /// <summary>Opens only once, no matter how often it is called.</summary>
     public static void Open()
     {
         if (UIContainer.Instance?.screenManager is { } screens && !screens.IsScreenActive(ScreenName))

@@ -3,7 +3,7 @@ namespace Quillfen.Nelvora.States;
 /// <summary>Lets a request follow the push of the state that it depends on.</summary>
 public interface IStateReplicationLoop
 {
-    /// <summary>How many actions were ever queued.</summary>
+    /// <summary>The number of actions that were ever queued.</summary>
     int QueueIndex { get; }
     void QueuePostStateReplication(Action action);
 

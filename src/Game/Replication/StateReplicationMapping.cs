@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.States;
 
-/// <summary>Which namespaces are made from a model.</summary>
+/// <summary>Which namespaces contain a model's data.</summary>
 public interface IStateReplicationMapping
 {
     IReadOnlySet<Type> ReplicatedDataModels { get; }

@@ -26,7 +26,7 @@ public sealed class StateReplicator(
 
     public bool IsPlayedElsewhere => _stateReplicationStrategy?.IsPlayedElsewhere == true;
 
-    /// <summary>Where nobody says otherwise, all goes to the backend: a lost device must not take the player's game with it.</summary>
+    /// <summary>By default, everything is sent to the backend, so that a lost device doesn't mean a lost game.</summary>
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.Phase2OnMode);
     private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
 

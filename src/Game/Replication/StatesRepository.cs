@@ -7,7 +7,7 @@ public interface IStatesRepository
     Task<(bool IsSuccess, StatesPayload? Data)> RequestStates();
     Task<(bool IsSuccess, StatesPayload? Data)> RequestStates(string[] states);
 
-    /// <summary>Nobody will know whether it arrives.</summary>
+    /// <summary>Sends without waiting for a confirmation.</summary>
     void SendStates(StatesPayload payload);
     Task<(bool IsSuccess, StatesPayload? Data)> SendStatesAsync(StatesPayload payload);
 }

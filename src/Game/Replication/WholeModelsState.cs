@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.States;
 
 public sealed class WholeModelsStateData : State
 {
-    /// <summary>By the names of their classes.</summary>
+    /// <summary>The key is the name of the model's class.</summary>
     public Dictionary<string, JObject> Models { get; set; } = [];
 }
 

@@ -18,7 +18,7 @@ public sealed class AsyncSpriteLoaderAnalyticsService(EventMaker events, ILogger
     {
         if (!loader.Transform.ActiveInHierarchy)
             return;
-        // The nearest one: a popup may lie in a screen.
+        // Finds the nearest one, since a popup may be inside a screen.
         var page = loader.Transform;
         while (page.Parent is { } parent && page.Get<Screen>() == null && page.Get<PopupViewBase>() == null)
             page = parent;

@@ -15,7 +15,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>A friend's invitation has brought the player: the token tells whose.</summary>
+/// <summary>The player has followed a friend's invitation. The token identifies it.</summary>
 public sealed class AppsFlyerConversionDeeplinkReceivedSignal : Signal<string>;
 
 /// <summary>The campaign that led to this installation. It is only reported while the backend asks for it.</summary>
@@ -33,7 +33,7 @@ public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelD
     public void CleanData() => SaveAttributionData(new AppsFlyerAttributionData());
 }
 
-/// <summary>Starts the service that tells from which advertisement a player has come, and hears its answers.</summary>
+/// <summary>Starts the service that knows the advertisement from which a player has come, and receives its answers.</summary>
 public sealed class AppsFlyerService(
     OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics,
     ICcpaConsentProvider consent, ILogger logger)
@@ -60,7 +60,7 @@ public sealed class AppsFlyerService(
             _attributionDataReceived = new TaskCompletionSource();
         outside.Start(OutsideServices.AppsFlyer);
         analytics.SendAppsflyerSdkActivatedStat();
-        // Nobody advertises on this machine.
+        // There are no advertising campaigns on this machine.
         onConversionDataSuccess(JsonConvert.SerializeObject(new { af_status = "Organic", is_first_launch = userInfo.IsFirstSessionAfterInstall }));
         if (InviteLink.TokenIn(GameHost.Current.Part<DeviceServices>().EnteredBy) is { } token)
             onDeepLinking(new DeepLinkEventsArgs(DeepLinkStatus.FOUND, new() { ["af_c_id"] = "invite_friends_c_id", ["deep_link_sub1"] = token }));

@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>As the service for links numbers them.</summary>
+/// <summary>The numbers are those of the service for links.</summary>
 public enum DeepLinkStatus
 {
     FOUND = 0,
@@ -15,7 +15,7 @@ public sealed record DeepLinkEventsArgs(DeepLinkStatus status, Dictionary<string
 
 public sealed class AppsFlyerDeeplinkReceivedSignal : Signal<DeepLinkEventsArgs>;
 
-/// <summary>For whoever comes too late for the signals.</summary>
+/// <summary>For code that starts too late for the signals.</summary>
 public interface IAppsFlyerDeepLinkProvider
 {
     /// <summary>Empty without an invitation.</summary>

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>Starts what the game shares with players' friends elsewhere. It may be late: nobody waits long for it.</summary>
+/// <summary>Starts the connection to the players' friends on other platforms. It may be late, so nothing waits long for it.</summary>
 public sealed class FacebookInitializer(IFacebookSdk facebook, ICcpaConsentProvider consent, OutsideServices outside) : GameService
 {
     private const int TimeoutMs = 1500;

@@ -30,7 +30,7 @@ public sealed class LevelStatistics(
             return;
         milestones.LogLevelStarted(PlayerData.Progress, details.gameState);
         older.Log(LevelStatus.Start);
-        // A level that goes on has told its beginning.
+        // The beginning of a resumed level was already reported.
         if (!recovery.IsSnapshotLoaded)
             levelAnalytics.SendLevelEventStat(LevelStatus.Start);
         _didFailEventSend = false;

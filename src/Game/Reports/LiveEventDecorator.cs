@@ -8,7 +8,7 @@ using UI.AsyncSpriteLoading;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>Adds to what all events tell how the player stands among others.</summary>
+/// <summary>Adds the player's position in running events to every analytics event.</summary>
 public sealed class LiveEventDecorator(GameAnalyticsEventDecorator analyticsEventDecorator, AnalyticsWrapperSender sender, Lazy<IWinStreakService[]> winStreaks)
     : IAnalyticsEventDecorator
 {

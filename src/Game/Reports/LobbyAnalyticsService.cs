@@ -12,7 +12,7 @@ namespace Nelvora.Game.Reports;
 /// <summary>Reports the screens that players open between levels, and what was on them.</summary>
 public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, IContentBlockService contentBlocks, IContentBlockCollection collection) : FeatureReporter(events, logger, "lobby")
 {
-    /// <summary>By the page's place in the bar.</summary>
+    /// <summary>Listed by the page's place in the bar.</summary>
     private static readonly string[] Pages = ["collection", "nelvo_place", "home", "daily_puzzle", "leaderboard"];
 
     private int UnclaimedCount => collection.GetUnclaimedCollectionRewardsCount();

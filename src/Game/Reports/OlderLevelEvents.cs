@@ -8,7 +8,7 @@ using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.Reports;
 
-/// <summary>A level as the older statistics tell of it.</summary>
+/// <summary>Reports a level in the format of the older statistics.</summary>
 public sealed class OlderLevelEvents(
     KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker, BoosterManagerStats boosters,
     INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
@@ -29,7 +29,7 @@ public sealed class OlderLevelEvents(
         kvtAnalytics.LogLevelEvent(PlayerData.Progress, player.GetBoardIds(), status, values);
     }
 
-    /// <summary>From 0 to 1; -1 while nobody looks for any.</summary>
+    /// <summary>From 0 to 1, or -1 if there are no golden tiles.</summary>
     private float GetCollectedGoldenTilePercentage() => goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1;
 
     public void LogType()

@@ -26,7 +26,7 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, L
             part.DescribeTooltip(more, shown.TooltipData);
         if (shown.TooltipData is not RewardInfoTooltipData<GenericRewardPackData>)
             Tell(shown.TooltipAnalyticData, shown.TooltipData is RewardsTooltipData chest ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(chest.Rewards)) : null, more);
-        // Of a pack that nobody knows nothing is shown either.
+        // For an unknown pack, nothing is shown, either.
         else if (more.Count > 0)
             Tell(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, null, more);
     }

@@ -11,7 +11,7 @@ public sealed class CommunityConfigDataModel : DataModel
     public int showAtSessionStartCount, showAtLobbyReturnCount;
     public int firstLevelToShow = 30;
 
-    /// <summary>The group's page, with its number in it. There is none yet, and without one nobody is invited.</summary>
+    /// <summary>The page of the players' group, with its number in it. There is none yet, so players aren't invited.</summary>
     public string communitylink = "";
 
     /// <summary>The number of game starts between two appearances of the popup.</summary>

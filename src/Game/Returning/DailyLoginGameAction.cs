@@ -7,7 +7,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Gives the week's next gift once a day, at the player's midnight. A day that was left out begins the week anew.</summary>
+/// <summary>Gives the week's next gift once a day, at the player's midnight. If a day is missed, the week starts again.</summary>
 public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : GameAction(priority)
 {
     public const int DaysOfTheWeek = 7;
@@ -25,7 +25,7 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     /// <summary>The first time that it is asked on a day it counts the day.</summary>
     public static bool ShouldDisplay(DateTime now)
     {
-        // A day has no time zone: kept with one, it would be the day before for whoever travels westwards.
+        // A day has no time zone. With one, it would be the day before for players who travel westwards.
         var (isDue, today, known) = (IsDue(now), DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified), DailyLoginRewardData.Variables);
         if (isDue)
             DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
@@ -35,7 +35,7 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
         return isDue;
     }
 
-    /// <summary>The player has it before he sees it.</summary>
+    /// <summary>The player gets it before seeing it.</summary>
     private Task Give()
     {
         var (isDue, gifts) = (false, DailyLoginRewardData.GetGiftDataDictionary());

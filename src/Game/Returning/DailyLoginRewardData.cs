@@ -17,7 +17,7 @@ public sealed class DailyLoginRewardDataModelConfig
     /// <summary>The level that comes next counts.</summary>
     public int firstLevelToShow = 5;
 
-    /// <summary>By the day of the round, from 1 on.</summary>
+    /// <summary>By the day of the round, beginning with 1.</summary>
     public Dictionary<int, List<GiftData>> giftDataDictionary = [];
 }
 

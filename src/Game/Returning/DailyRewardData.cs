@@ -19,7 +19,7 @@ public sealed class DailyRewardConfigData : ConfigurationData<DailyRewardConfigD
 
 public sealed class DailyRewardDataModel : DataModel
 {
-    /// <summary>By the server's clock. From then on the next reward is due.</summary>
+    /// <summary>Read from the server's clock. The next reward is due from then on.</summary>
     public DateTime lastClaimedCycleEndDateTime;
     public int cheatRewardCycleInMinutes = 1;
 

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Returning;
 
-/// <summary>Today's present. It is the player's when he takes it.</summary>
+/// <summary>Today's present. The player gets it by claiming it.</summary>
 public sealed class DailyRewardPopUp : PresentPopUp
 {
     public const string ScreenName = "DailyRewardPopUp";

@@ -28,7 +28,7 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
 
     public LocalDataPlace Place => LocalDataPlace.DailyReward;
 
-    /// <summary>Once at each start. The first reward is due at once.</summary>
+    /// <summary>Runs once at each start. The first reward is due at once.</summary>
     public void UpdateLocalData()
     {
         if (!Config.isActive)
@@ -63,7 +63,7 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
         return Presents.Open(DailyRewardPopUp.ScreenName, new());
     }
 
-    /// <summary>Once in each cycle, however often it is asked for.</summary>
+    /// <summary>Gives the reward once in each cycle, however often it is asked for.</summary>
     public bool OnClaimReward()
     {
         if (!IsEligibleToGetReward())

@@ -19,7 +19,7 @@ public sealed partial class NelvoInboxService : GameService
         return Task.CompletedTask;
     }
 
-    /// <summary>With new levels there may be other news.</summary>
+    /// <summary>New levels may bring other news.</summary>
     public void ClearPreviousShows() => Keep(0, 0);
 
     private static void Keep(int atStarts, int atReturns)

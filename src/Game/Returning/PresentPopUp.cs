@@ -14,9 +14,9 @@ public abstract class PresentPopUp : PopUp
     private readonly RisingRewards _prizes;
     private bool _isOpen;
 
-    /// <param name="title">On the ribbon.</param>
+    /// <param name="title">The words on the ribbon.</param>
     /// <param name="text">Below it.</param>
-    /// <param name="place">Where the present is opened.</param>
+    /// <param name="place">The scene in which the present is opened.</param>
     /// <param name="isGoodbye">The text comes when everything has been seen.</param>
     protected PresentPopUp(string title, string text, GivingPlace place, bool isGoodbye = false)
     {
@@ -48,7 +48,7 @@ public abstract class PresentPopUp : PopUp
 
     protected void Show(List<GiftData> gifts) => _prizes.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
 
-    /// <summary>Where the presents are only given now.</summary>
+    /// <summary>For popups that give the presents only now.</summary>
     protected virtual void Take() { }
 
     /// <summary>Another popup would cover what still flies.</summary>

@@ -18,7 +18,7 @@ public sealed class ReturningActions(
 {
     private bool _hasGreeted;
 
-    /// <summary>Before what levels have brought.</summary>
+    /// <summary>Comes before what levels have brought.</summary>
     public int Order => -10;
 
     public bool IsAboutLastLevel => true;

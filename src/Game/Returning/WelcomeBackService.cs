@@ -16,7 +16,7 @@ public sealed class WelcomeBackService(ITimeProvider time)
         Config.isActive && LastSession > DateTime.UnixEpoch && Now != DateTime.MinValue
         && (int)(Now - LastSession).TotalMinutes is >= 0 and var away && away > Config.churnedForNMinutes;
 
-    /// <summary>Once at each start: this one is the last from now on, with a present or without.</summary>
+    /// <summary>Called once at each start, which from now on counts as the player's last visit, with or without a present.</summary>
     public Task Greet()
     {
         var isDue = ShouldShowPopUp();

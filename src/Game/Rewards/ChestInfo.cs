@@ -3,7 +3,7 @@ using Modules.UI.Chest.Scripts;
 
 namespace Modules.DavereVuvuvevido.Tournament.Scripts;
 
-/// <summary>A chest and what lies in it.</summary>
+/// <summary>A chest and its contents.</summary>
 public sealed partial class ChestInfo
 {
     public List<GiftData>? giftList;

@@ -45,9 +45,14 @@ public sealed class CoinChestConfigData : ConfigurationData<CoinChestConfigDataM
         return GiftManager.UniteCoinsGiftDataList(GiftManager.ConvertGiftDataToLockedBoosterGiftDatas(gifts));
     }
 
-    internal static GiftData? DrawBooster(CoinChestConfigDataModel model, int drawn) =>
-        drawn <= model.shuffleRatio ? new(model.shuffleCount, 1, GiftType.Booster)
-        : drawn <= model.shuffleRatio + model.superUndoRatio ? new(model.superUndoCount, 0, GiftType.Booster)
-        : drawn <= model.shuffleRatio + model.superUndoRatio + model.undoRatio ? new(model.undoCount, 2, GiftType.Booster)
-        : null;
+    internal static GiftData? DrawBooster(CoinChestConfigDataModel model, int drawn)
+    {
+        var endOfShuffle = model.shuffleRatio;
+        var endOfSuperUndo = endOfShuffle + model.superUndoRatio;
+        var endOfUndo = endOfSuperUndo + model.undoRatio;
+        return drawn <= endOfShuffle ? new(model.shuffleCount, 1, GiftType.Booster)
+            : drawn <= endOfSuperUndo ? new(model.superUndoCount, 0, GiftType.Booster)
+            : drawn <= endOfUndo ? new(model.undoCount, 2, GiftType.Booster)
+            : null;
+    }
 }

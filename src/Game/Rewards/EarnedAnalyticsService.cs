@@ -25,7 +25,7 @@ public sealed class EarnedAnalyticsService(
 
     private void SendEarnedStat(InventoryUpdateRequest request, string? productId)
     {
-        // A purchase tells of what it brings by itself.
+        // A purchase reports its contents itself.
         if (request.Payload.Reason != InventoryUpdateReason.IAPSoftCurrency || request.GiftData.giftType is not (GiftType.Booster or GiftType.NewPrebooster))
             Report("earned", told => Describe(told, request, productId), flushImmediately: true);
     }

@@ -10,7 +10,7 @@ public static partial class GiftManager
 {
     private static readonly LinearPriceCalculator Prices = new();
 
-    /// <summary>All coins in one gift, which comes first.</summary>
+    /// <summary>Unites all coins in one gift, which comes first.</summary>
     public static List<GiftData> UniteCoinsGiftDataList(List<GiftData> gifts)
     {
         var coins = gifts.Where(gift => gift.giftType == GiftType.Coin).Sum(gift => gift.amount);

@@ -17,18 +17,18 @@ namespace Modules.CardsLiveOp.Runtime.Signals
 
 namespace Quillfen.Nelvora.Rewards.Runtime
 {
-    /// <param name="PackUuid">Tells one opened pack from the next; the pack's id where there is nothing else.</param>
+    /// <param name="PackUuid">Distinguishes opened packs. The pack's id if there is nothing else.</param>
     /// <param name="IsSilentClaim">The cards are not shown.</param>
     public sealed record AddCardsToInventoryPayload(
         List<string> Cards, string PackId, string PackUuid, InventoryUpdatePayload? InventoryUpdatePayload, bool IsSilentClaim);
 
-    /// <summary>By the card event's id.</summary>
+    /// <summary>The key is the card event's id.</summary>
     public sealed class AddCardsToInventorySignal : IdentitySignal<string, AddCardsToInventoryPayload>;
 
     /// <summary>Grants at once what the player then sees.</summary>
     public sealed class ClaimImmediateRewardsSignal : Signal<List<IGenericRewardData>, InventoryUpdatePayload>;
 
-    /// <summary>A pack was opened elsewhere; tells its name.</summary>
+    /// <summary>A pack was opened elsewhere. Carries its name.</summary>
     public sealed class DequeuePackSignal : Signal<string>;
 
     /// <summary>The rewards that the backend holds for the player may have changed.</summary>

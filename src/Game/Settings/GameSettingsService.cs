@@ -187,7 +187,7 @@ public sealed class GameSettingsService(
         _onNotificationsStateChanged?.Invoke(IsNotificationsOn);
     }
 
-    /// <summary>Each way out is reported once, when the player has come back from it.</summary>
+    /// <summary>Each way out of the game is reported once, when the player has returned.</summary>
     private void OnApplicationFocus(bool hasFocus)
     {
         if (!hasFocus)

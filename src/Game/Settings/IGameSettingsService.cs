@@ -10,14 +10,14 @@ public interface IGameSettingsService
     bool IsSoundOn { get; }
     bool IsVibrationOn { get; }
 
-    /// <summary>Whether the device can; without it the row is hidden, as are the two below.</summary>
+    /// <summary>True if the device can vibrate. Otherwise the row is hidden. The same applies to the two below.</summary>
     bool IsVibrationEnabled { get; }
     bool IsNotificationsOn { get; }
     bool IsNotificationsEnabled { get; }
     bool IsPrivacyPreferencesEnabled { get; }
     bool IsSocialLoginEnabled { get; }
 
-    /// <summary>With one of the older accounts.</summary>
+    /// <summary>True if the player is signed in with one of the older accounts.</summary>
     bool IsUserAlreadyLoggedIn { get; }
     bool IsInvitePartnerButtonEnabled { get; }
 

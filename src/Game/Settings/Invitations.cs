@@ -5,17 +5,17 @@ public interface IInvitations
 {
     bool IsFeatureFlagActive();
 
-    /// <summary>The player has been told of it.</summary>
+    /// <summary>True if the player has been told of it.</summary>
     bool IsUnlocked();
 
-    /// <summary>Whether its popup was shown.</summary>
+    /// <summary>Returns true if the popup was shown.</summary>
     Task<bool> TryShowMainPopupAsync(string impressionSource);
 }
 
 /// <summary>Playing with a partner, as far as the settings ask for it.</summary>
 public interface IInvitePartnerProvider
 {
-    /// <summary>Nothing before the first of these events.</summary>
+    /// <summary>Null before the first of these events.</summary>
     string? EventId { get; }
     bool IsPopupOpen { get; }
     bool IsActiveEvent();
@@ -28,7 +28,7 @@ public interface INotificationPermission
     bool NotificationsEnabled { get; }
     bool NativePermissionsAllowed { get; }
 
-    /// <summary>It was never asked for, or refused once: only the device's own settings can change it.</summary>
+    /// <summary>True if permission was never requested, or refused once. After that, only the device's own settings can change it.</summary>
     bool ShouldRequestNativePermission { get; }
     void OpenNotificationDeviceSettings();
 }

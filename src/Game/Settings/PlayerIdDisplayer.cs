@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Settings;
 
-/// <summary>Shows who plays, so that a player can tell it to the support. A tap copies it.</summary>
+/// <summary>Shows the player's id, which the support may ask for. A tap copies it.</summary>
 public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
 {
     private const int MaxLoadingPanelEventCount = 10;
@@ -24,7 +24,7 @@ public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
     private int _analyticEventCount;
 
     /// <param name="metricSource">"settings_panel" or "loading_panel".</param>
-    /// <param name="analyticSource">What reports call the place.</param>
+    /// <param name="analyticSource">The place's name in reports.</param>
     /// <param name="includeTitle">Says what the number is.</param>
     public void Activate(string metricSource, string analyticSource, bool includeTitle)
     {

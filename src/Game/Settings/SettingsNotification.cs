@@ -2,7 +2,7 @@ using Quillfen.Nelvora.Common.SettingsNotification;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>Which entries of the settings have a mark now. Features set theirs anew at each start.</summary>
+/// <summary>Which entries of the settings have a mark. Features set theirs again at each start.</summary>
 public sealed class SettingsNotification : ISettingsNotification
 {
     private readonly Dictionary<SettingsButton, NotificationMarkData> _settingsNotificationMarkTypes = [];

@@ -25,7 +25,7 @@ public partial class SettingsPopUpBase
     private readonly SocialUIController socialUiController;
     private readonly PlayerIdDisplayer playerIdDisplayer;
 
-    /// <param name="hasAccount">Where another menu leads to it, it isn't shown twice.</param>
+    /// <param name="hasAccount">False if another menu has the account page, so that it isn't there twice.</param>
     /// <param name="more">Rows of a kind of settings of its own.</param>
     protected SettingsPopUpBase(bool hasAccount = true, params ReadOnlySpan<SceneObject> more)
     {
@@ -61,7 +61,7 @@ public partial class SettingsPopUpBase
                 Pressable(Group(820, 112, id.At(0, 0)), "player id", playerIdDisplayer.OnTextButtonDown).Bottom(75),
                 Version().Bottom(52)))
             .With(this);
-        // In front of the ribbon, as the cross is.
+        // In front of the ribbon, like the cross.
         PopUpContainer.Add(_back = IconButton("back", () => ShowPage(_main), Blue, 112).Corner(new(0, 1), -16, -26).SceneObject);
     }
 
@@ -69,7 +69,7 @@ public partial class SettingsPopUpBase
     public void OpenAccount() => ShowPage(_account);
     public void OpenLegal() => ShowPage(_legal);
 
-    /// <summary>From a page it leads back to the list.</summary>
+    /// <summary>Returns from a page to the list.</summary>
     void IClosedByBackKey.OnExitButtonDown()
     {
         if (_main.Active)
@@ -91,9 +91,8 @@ public partial class SettingsPopUpBase
 
     private void FitHeight()
     {
-        var bottom = _account.Active
-            ? PlayerStage.Height + 76 + socialUiController.ShownHeight
-            : AboveList + Placing.RectOf(Fit(_languages.Active ? _languages : _legal.Active ? _legal : _main)).SizeDelta.Y;
+        var list = _languages.Active ? _languages : _legal.Active ? _legal : _main;
+        var bottom = _account.Active ? PlayerStage.Height + 76 + socialUiController.ShownHeight : AboveList + Placing.RectOf(Fit(list)).SizeDelta.Y;
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, bottom + BelowList);
     }
 

@@ -71,7 +71,7 @@ public partial class SettingsPopUpBase : SettingsPopUp, IClosedByBackKey
         }
     }
 
-    /// <summary>Another language must be on every screen at once: the game begins anew.</summary>
+    /// <summary>Another language must appear on all screens at once, so the game restarts.</summary>
     private void ChooseLanguage(string code)
     {
         OnExitButtonDown();

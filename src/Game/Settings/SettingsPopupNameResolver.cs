@@ -5,7 +5,7 @@ using Nelvora.Game.Settings;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>Which of the settings' screens belongs to where the player is.</summary>
+/// <summary>Chooses the settings screen for the place where the player is.</summary>
 public sealed class SettingsPopupNameResolver(IConfigDefaultsService defaults, IGameStateManager gameStateManager, IInvitations? inviteFriends = null)
 {
     public const string InLevel = "SettingsPopupInLevel", Menu = "HamburgerMenuPopup";

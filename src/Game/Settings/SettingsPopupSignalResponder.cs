@@ -11,13 +11,13 @@ namespace UI.ScreenNS.SettingsNs
     /// <summary>The settings have opened over a level; says what must be drawn before them.</summary>
     public sealed class SettingsPopupSortingOrderChangedSignal : Signal<int>;
 
-    /// <summary>They begin to come, or to go: then true.</summary>
+    /// <summary>Carries false when the settings start to open, and true when they start to close.</summary>
     public sealed class SettingsAnimationStartSignal : Signal<bool>;
 }
 
 namespace Modules.UI.Settings.Scripts
 {
-    /// <summary>Whether a turn takes the shorter way, or all the degrees that it names.</summary>
+    /// <summary>Whether a rotation takes the shorter way, or exactly the given degrees.</summary>
     public enum RotateMode { Fast, FastBeyond360 }
 
     public readonly record struct AnimationData(Vector3 Target, float Duration, Ease Ease, RotateMode RotateMode);

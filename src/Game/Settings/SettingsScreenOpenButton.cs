@@ -75,7 +75,7 @@ public sealed class SettingsScreenOpenButton : Component
         screens.OpenScreen(name, new SettingsScreenArguments(Origin, static () => SignalBus.Get<SettingsPopupClosedSignal>().Invoke()));
     }
 
-    /// <summary>In a level it is lifted over the shade, where it can't be touched.</summary>
+    /// <summary>In a level, the picture is in front of the shade, where it can't be touched.</summary>
     private static void Turn(SceneObject picture, Location location)
     {
         var canvas = location == Location.Lobby ? null : new Canvas { ReceivesInput = false };
@@ -84,7 +84,7 @@ public sealed class SettingsScreenOpenButton : Component
         picture.Add(new SettingsPopupSignalResponder(Placing.RectOf(picture), QuarterTurn, canvas));
     }
 
-    /// <summary>The picture stays as it is now, whatever the menu does later.</summary>
+    /// <summary>Keeps its present picture, even if the menu changes later.</summary>
     protected override void OnStart()
     {
         if (_location != Location.Lobby || settingButton == null)

@@ -10,7 +10,7 @@ public sealed class SettingsPopupClosedSignal : Signal;
 /// <summary>The newer menu has opened.</summary>
 public sealed class HamburgerMenuPopupOpenedSignal : Signal;
 
-/// <summary>The settings over the lobby: true when they have opened, false when they are closed. Nobody in the game hears it.</summary>
+/// <summary>The settings over the lobby: true when they have opened, false when they have closed. The game itself has no listener for it.</summary>
 public sealed class SettingsPopUpStatusSignal : Signal<bool>;
 
 /// <summary>The same over a running level.</summary>

@@ -33,7 +33,7 @@ public sealed class SwitchButtonController : Component
         Show(isActive ? 1 : 0);
     }
 
-    /// <summary>From half way it takes half the time.</summary>
+    /// <summary>If the switch begins halfway, it needs half the time.</summary>
     public void SmoothActivate(bool isActive)
     {
         Deactivate();

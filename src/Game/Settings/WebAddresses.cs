@@ -16,7 +16,7 @@ public sealed record WebAddresses
     /// <summary>The number of the help desk's form.</summary>
     public required string HelpDeskForm { get; init; }
 
-    /// <summary>Where an account is deleted.</summary>
+    /// <summary>The page where players can delete their account.</summary>
     public Uri? PrivacyRequests { get; init; }
     public required string ConsentDataHost { get; init; }
     public required string ConsentStorageHost { get; init; }

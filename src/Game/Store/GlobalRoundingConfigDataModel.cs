@@ -5,7 +5,7 @@ namespace Nelvora.Game.Store;
 /// <summary>Rounds the amounts that a sale has multiplied.</summary>
 public sealed class GlobalRoundingConfigDataModel : DataModel
 {
-    /// <summary>By rising amounts.</summary>
+    /// <summary>In rising order.</summary>
     public List<RoundingRule> roundingRules = [];
     public bool globalRoundingRulesEnabled;
 }

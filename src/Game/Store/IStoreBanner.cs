@@ -5,7 +5,7 @@ namespace Nelvora.Game.Store;
 /// <summary>A feature that sells something of its own: it stands above all that the store has.</summary>
 public interface IStoreBanner
 {
-    /// <summary>As wide as a shelf. Nothing while there is nothing to sell.</summary>
+    /// <summary>Makes a row as wide as a shelf. Returns nothing while there is nothing to sell.</summary>
     SceneObject? Create(OpenStoreReason reason);
 
     /// <summary>The pack that is sold now, if reports should list it among the store's packs.</summary>

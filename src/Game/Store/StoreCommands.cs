@@ -37,11 +37,11 @@ public sealed class StoreScreenArguments(OpenStoreReason reason, Action? onCompl
     public OpenStoreReason openStoreReason => reason;
 }
 
-/// <summary>For whoever opens and closes the store; the reason, and whether the player can't pay for something.</summary>
+/// <summary>For the code that opens and closes the store. Carries the reason, and whether the player lacks coins for something.</summary>
 public sealed class StoreWantedSignal : Signal<OpenStoreReason, bool>;
 public sealed class StoreDoneSignal : Signal<CloseStoreReason>;
 
-/// <summary>For who wants more.</summary>
+/// <summary>Opens the store for players who want more.</summary>
 public sealed class OpenStoreCommand(OpenStoreReason reason)
 {
     public OpenStoreReason Reason => reason;
@@ -49,7 +49,7 @@ public sealed class OpenStoreCommand(OpenStoreReason reason)
     public void Execute() => SignalBus.Get<StoreWantedSignal>().Invoke(reason, false);
 }
 
-/// <summary>For who can't pay.</summary>
+/// <summary>Opens the store for players who can't pay.</summary>
 public sealed class OutOfCoinsStoreCommand(OpenStoreReason reason)
 {
     public OpenStoreReason Reason => reason;

@@ -61,7 +61,7 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
     /// <summary>By the device's clock: the backend brings it back in universal time.</summary>
     public static DateTime SaleStartTime => PlayerActivityTrackRecord.saleStartTime.ToLocalTime();
 
-    /// <summary>Only what the store sells.</summary>
+    /// <summary>Notes only what the store sells.</summary>
     public static void AddInAppToBuyHistory(string productId)
     {
         if (NewInAppModels.TryGetValue(productId, out var product))

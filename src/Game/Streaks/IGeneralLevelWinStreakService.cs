@@ -3,7 +3,7 @@ namespace Nelvora.Game.Streaks;
 /// <summary>Levels won in a row.</summary>
 public interface IGeneralLevelWinStreakService
 {
-    /// <summary>As it was when the level began.</summary>
+    /// <summary>The value at the start of the level.</summary>
     int InitialProgress { get; set; }
     void IncrementStep();
     void ResetProgress();

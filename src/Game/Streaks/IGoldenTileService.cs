@@ -31,7 +31,7 @@ public interface IGoldenTileService
     RewardData GetCurrentGoldenTileQuestStepGiftData();
     GenericRewardsData? GetCurrentGoldenTileQuestStepGenericRewardsData();
 
-    /// <summary>Those that were collected in a level.</summary>
+    /// <summary>Adds the tiles that were collected in a level.</summary>
     void AddToGoldenTileQueue(int amount);
     int GetRemainingGoldenTileToCompleteStep();
 
@@ -44,7 +44,7 @@ public interface IGoldenTileService
     GoldenTileDataForLevel GetGoldenTileDataForLevel();
     int GetGoldMeltingStep();
 
-    /// <summary>1 when the step is full, else 0.</summary>
+    /// <summary>1 if the step is full, otherwise 0.</summary>
     int GetStatus();
     int GetGoldenTileQueue();
     int GetGoldenTileQuestStepsCount();
@@ -65,7 +65,7 @@ public interface IGoldenTileService
     bool ShouldShowLockedGoldenTile();
     int? GetFirstLevelToShow();
 
-    /// <summary>For the level that is about to be played; nothing when it has none.</summary>
+    /// <summary>Returns the items of the level that is about to be played; nothing when it has none.</summary>
     List<GoldenItemInLevel>? GetGoldenItemsDataForLevel();
 }
 

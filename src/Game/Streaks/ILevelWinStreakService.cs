@@ -10,7 +10,7 @@ public sealed record LevelWinStreakStep(List<PreBoosterKind> PreBoosters);
 /// <summary>The streak that fills the next board with presents.</summary>
 public interface ILevelWinStreakService
 {
-    /// <summary>As it was when the level began.</summary>
+    /// <summary>The progress when the level began.</summary>
     int InitialProgress { get; set; }
     int FeatureUnlockLevel { get; }
 

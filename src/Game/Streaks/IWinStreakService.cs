@@ -24,13 +24,13 @@ public interface IWinStreakService
 
     // With a calendar all three are the same. Views show the first.
 
-    /// <summary>As the player sees it.</summary>
+    /// <summary>Returns the number that the player sees.</summary>
     int GetCurrentWinStreakCount();
 
-    /// <summary>As it was kept: without a look at the clock.</summary>
+    /// <summary>Returns the number that was kept, without a look at the clock.</summary>
     int GetDirectWinStreakCount();
 
-    /// <summary>Also counts while there is nothing to win.</summary>
+    /// <summary>Counts also while there is nothing to win.</summary>
     int GetCurrentWinStreak();
 
     bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward);

@@ -9,14 +9,14 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Autoplay;
 
-/// <summary>Tells several times a second how the running level stands, for whoever compares it with what comes back after an end.</summary>
+/// <summary>Prints the state of the running level several times a second. Scripts compare it with the state after a restart.</summary>
 public sealed class LevelDiary(Action<string> report)
 {
     private const float Pause = 0.2f;
 
     private string _told = "";
 
-    /// <summary>Until the game restarts.</summary>
+    /// <summary>Runs until the game restarts.</summary>
     public async Task Keep()
     {
         while (true)
@@ -35,7 +35,7 @@ public sealed class LevelDiary(Action<string> report)
         if (LevelManager.Instance?.levelState == LevelState.LevelWon)
             return "won";
         var boosters = services.Resolve<IHoleGameBoosterController>();
-        // As much as a level that is broken off now would come back with.
+        // Prints the values with which the level would come back if it were interrupted now.
         var (time, place) = (services.Resolve<ITimeBaseLevelDataController>().GetRemainingTime() + boosters.FrozenSeconds, hole.PlayerPosition);
         var effects = boosters.GetActiveBoosters().Select(static booster => ($"{booster.Key}", booster.Value))
             .Concat(services.Resolve<IHoleGamePreBoostersController>().GetActivePreBoosters().Select(static booster => ($"{(PreBoosterKind)booster.Key}", booster.Value)))

@@ -18,7 +18,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>How a level went: won, or lost with a reason and what was left to do.</summary>
-/// <param name="Share">Of all that had to be swallowed.</param>
+/// <param name="Share">How much of all that had to be swallowed.</param>
 public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason, float Seconds, int Limit, float Share, string Left)
 {
     public override string ToString() => IsWon
@@ -53,7 +53,7 @@ public sealed class LevelExam : IDisposable
         GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));
         Core.StartUp.StartUp.HookInto(_host);
         _host.Start();
-        // Files are read on the pool meanwhile: that takes real time, and much of it where many build at once.
+        // Files are read on other threads. That takes real time, and more on a busy machine.
         if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromMinutes(5)))
             throw new TimeoutException("the game didn't start");
         SignalBus.Get<LoadingFinishedSignal>().Invoke();

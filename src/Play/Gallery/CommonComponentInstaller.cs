@@ -48,7 +48,7 @@ public sealed class GenericScriptableInstaller(params object?[] settings) : IIns
     }
 }
 
-/// <summary>Nobody has won in a row here.</summary>
+/// <summary>There is no win streak here.</summary>
 public sealed class SuperboosterEngineSceneService : ISuperBoosterService
 {
     public bool IsReadyToUse => false;

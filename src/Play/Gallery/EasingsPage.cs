@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Every easing by its name: a coin runs along it for ever.</summary>
+/// <summary>Shows every easing by its name: a coin moves along it without end.</summary>
 internal sealed class EasingsPage : Component
 {
     private const float Way = 300, Seconds = 1.4f;

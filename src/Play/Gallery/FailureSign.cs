@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Says why a page doesn't open, over whatever has come of it.</summary>
+/// <summary>Explains why a page doesn't open, in front of whatever is already there.</summary>
 public sealed class FailureSign : Component
 {
     private FailureSign(string words)
@@ -15,7 +15,7 @@ public sealed class FailureSign : Component
         (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 201);
     }
 
-    /// <summary>Only the first failure is shown: others often follow from it.</summary>
+    /// <summary>Shows only the first failure, since others are often caused by it.</summary>
     public static void Watch(GameHost host) => host.Failed += error => host.Main.Post(_ =>
     {
         if (!host.World.FindAll<FailureSign>().Any())

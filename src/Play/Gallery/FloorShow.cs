@@ -14,14 +14,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>A floor with one of everything that can lie on it.</summary>
+/// <summary>A floor with one of each thing that can be on it.</summary>
 public sealed class FloorShow(string material) : Component
 {
     [Sample]
     public static IEnumerable<Sample> Each() =>
         ((string[])["grass", "sand", "plaza"]).Select(material => new Sample($"floor_{material}", () => new SceneObject("floor").With(new FloorShow(material))));
 
-    /// <summary>Without a running level: gates and chests just stand there.</summary>
+    /// <summary>There is no running level, so gates and chests don't react.</summary>
     public static HoleGameModularSurfaceView CreateFloor(IHoleGameConfiguration configuration)
     {
         var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());

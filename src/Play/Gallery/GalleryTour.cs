@@ -75,7 +75,7 @@ public sealed class GalleryTour
             return;
         }
         _shown = null;
-        // At once: the page might take the same key for itself.
+        // Clears the page at once, since it might react to the same key.
         _host.World.Clear();
         _host.Restart();
     }

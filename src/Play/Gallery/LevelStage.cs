@@ -87,7 +87,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
 
     private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();
 
-    /// <summary>When a bonus level's time is up, nobody has lost.</summary>
+    /// <summary>When the time of a bonus level is up, the level isn't lost.</summary>
     private void Lose(HoleGameLoseReason reason) => End(
         reason == HoleGameLoseReason.BombExploded ? "Kaboom!"
         : _isBonus ? "Level won!"

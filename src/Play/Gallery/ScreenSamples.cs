@@ -35,7 +35,7 @@ using static Nelvora.Game.Screens.Samples.SampleOpening;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Screens that open with their sample's arguments, over nothing else.</summary>
+/// <summary>Screens that are shown alone, with the arguments of their samples.</summary>
 internal static class ScreenSamples
 {
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));

@@ -51,7 +51,7 @@ public sealed partial class UtilitiesPage : Component
         }
     }
 
-    /// <summary>However many have fallen, the pool never holds more than fall at once.</summary>
+    /// <summary>The pool never has more coins than fall at once.</summary>
     private async Task RainCoins()
     {
         var pool = new PoolController(Picture("coin", 90, 90), CoinsAtOnce, _sky);

@@ -18,7 +18,7 @@ public class HomeButton : Component
     private ButtonLocation _buttonLocation;
 
     /// <param name="failScreen">The level is lost already.</param>
-    /// <param name="leaveScreen">Closes the screen that it stands on, so that the question stands alone.</param>
+    /// <param name="leaveScreen">Closes the button's screen, so that only the question is visible.</param>
     public HomeButton(bool failScreen, Action? leaveScreen = null)
     {
         (_failScreen, _leaveScreen) = (failScreen, leaveScreen);

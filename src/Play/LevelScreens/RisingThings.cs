@@ -42,7 +42,7 @@ internal sealed class RisingThings : Component
 
     public SceneObject Mouth { get; }
 
-    /// <param name="pictures">Of the things; without any, some that everybody knows.</param>
+    /// <param name="pictures">Pictures of the things; without any, some well-known ones.</param>
     public void Show(List<Sprite> pictures)
     {
         if (pictures.Count == 0)

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>The settings over a running level, which waits meanwhile. It opens at once: the clock has stopped already.</summary>
+/// <summary>The settings during a level, which is paused. They open at once, since the clock has already stopped.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class SettingsPopupInLevel : SettingsPopUp
 {

@@ -34,7 +34,7 @@ public sealed class TriggerAreYouSurePopupCommand(
             UIContainer.Instance?.screenManager?.OpenScreen(PlayOnScreenLifeSystem.ScreenName, new PlayOnScreenArguments(lost));
     }
 
-    /// <summary>First the level must have been lost. The player has only just come back to the game, so it waits for him.</summary>
+    /// <summary>The level must be lost first. The player has only just returned to the game, so it waits.</summary>
     private async Task PlayOn()
     {
         await Wait.EndOfFrame();
@@ -42,7 +42,7 @@ public sealed class TriggerAreYouSurePopupCommand(
         pause.ActivatePausePopUp(force: true);
     }
 
-    /// <summary>False when nobody asks: the caller shows its older screen.</summary>
+    /// <summary>Returns false if the question can't be asked. The caller then shows its older screen.</summary>
     public bool TryShowPopup(AreYouSureReason reason)
     {
         if (!toggles.GetToggle("are_you_sure_new_logic") || reason == AreYouSureReason.OutOfSpace)

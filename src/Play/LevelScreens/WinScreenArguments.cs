@@ -12,7 +12,7 @@ public sealed class WinScreenArguments : ScreenArguments
     public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, int multiplier, bool isOffSeason)
         : this(coinReward, cupReward, isOffSeason, multiplier, new CoinReward(0, 1)) { }
 
-    /// <param name="remainingTilesGold">For what the goals left on the board.</param>
+    /// <param name="remainingTilesGold">The coins for what the goals left on the board.</param>
     public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, bool isOffSeason, int multiplier, CoinReward remainingTilesGold)
     {
         (this.coinReward, this.remainingTilesGold) = (coinReward, remainingTilesGold);

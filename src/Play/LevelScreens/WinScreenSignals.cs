@@ -11,7 +11,7 @@ public sealed class WinScreenReturnToLobbyClickedSignal : Signal;
 /// <summary>The player has had enough levels for now.</summary>
 public static class WinScreenHome
 {
-    /// <summary>Nothing but the lobby is new to him then.</summary>
+    /// <summary>At this progress, only the lobby is new to the player.</summary>
     private const int ProgressAtFirstVisit = 2;
 
     public static void Tell()

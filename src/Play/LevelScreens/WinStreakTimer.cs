@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens;
 
-/// <summary>How long the streak's round still lasts. One without an end has no clock.</summary>
+/// <summary>Shows how long the streak's round lasts. A round without an end has no clock.</summary>
 public sealed class WinStreakTimer : Component, IEachFrame
 {
     private readonly TimerView _timer;
@@ -16,8 +16,8 @@ public sealed class WinStreakTimer : Component, IEachFrame
     private IWinStreakService? _streak;
     private int _shown = -1;
 
-    /// <param name="width">Of its plate.</param>
-    /// <param name="onlySoon">It shows only when the round soon ends.</param>
+    /// <param name="width">The width of its plate.</param>
+    /// <param name="onlySoon">If true, the clock is visible only when the round ends soon.</param>
     public WinStreakTimer(float width, bool onlySoon = false)
     {
         const float height = 60;

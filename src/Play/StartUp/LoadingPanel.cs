@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class OnLoadingPanelDestroySignal : Signal;
 
 /// <summary>Covers the start of the game, with a picture, the loading progress and the player's name.</summary>
@@ -17,7 +17,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private const string SecondsKey = "LoadingSeconds";
     private const float FallSeconds = 0.42f, BetweenFalls = 0.09f, Leap = 90, OpenSeconds = 0.36f, FillSpeed = 8, FewestSeconds = 1, MostSeconds = 8;
 
-    /// <summary>Nobody has measured it yet, and the first start also brings the first level.</summary>
+    /// <summary>Used before there is a measured value. The first start also loads the first level.</summary>
     private const float FirstSeconds = 3.5f;
 
     /// <summary>The share of the start that is reported as progress. The rest is the scene's own work.</summary>
@@ -79,7 +79,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
 
     private void OnLoginResponse(LoginProgressInfo progress) => SetPlayerId();
 
-    /// <summary>Whichever of the two tells it first.</summary>
+    /// <summary>Called when either of the two has arrived.</summary>
     private void SetPlayerId()
     {
         _playerIdDisplayer.Whole.Active = true;

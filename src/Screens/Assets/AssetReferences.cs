@@ -2,7 +2,7 @@ using RemoteContentAsset = RemoteContent.RemoteAsset;
 
 namespace RemoteContent
 {
-    /// <summary>An asset inside a bundle that lies outside of the game.</summary>
+    /// <summary>An asset in a bundle that isn't part of the game.</summary>
     public class RemoteAsset(string bundleKey, string assetKey)
     {
         public string BundleKey => bundleKey;

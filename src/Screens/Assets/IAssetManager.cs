@@ -12,9 +12,9 @@ public interface IAssetManager
     Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null);
     Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions);
 
-    /// <summary>Whether it can be loaded without the network.</summary>
+    /// <summary>Returns true if it can be loaded offline.</summary>
     bool IsCached(IAsset? asset);
 
-    /// <summary>Once for each load and each object made.</summary>
+    /// <summary>Must be called once for each load and each created object.</summary>
     void Release(object? obj);
 }

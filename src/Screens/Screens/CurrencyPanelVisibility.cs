@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Screens;
 
-/// <summary>Which parts of the top currency panel show above a screen, and how far in front.</summary>
+/// <summary>Which parts of the top currency panel are visible above a screen, and how far in front.</summary>
 public sealed class CurrencyPanelVisibility
 {
     public CurrencyPanelVisibility() { }

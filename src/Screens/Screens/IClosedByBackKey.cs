@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Screens;
 
-/// <summary>A screen that the device's back key closes while it lies in front.</summary>
+/// <summary>A screen that the device's back key closes while it is in front.</summary>
 public interface IClosedByBackKey
 {
     void OnExitButtonDown();

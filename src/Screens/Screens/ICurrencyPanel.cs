@@ -13,14 +13,14 @@ public interface ICurrencyPanel
     bool isEnabled { get; }
     CurrencyPanelVisibility CurrencyPanelVisibility { get; set; }
 
-    /// <summary>From now on the strip leaves together with pages that don't show it.</summary>
+    /// <summary>From now on, the strip disappears together with pages that don't show it.</summary>
     void Initialize(MenuManager menu);
     void ActivateCurrencyContainer();
     void ActivateLayout();
     void MakeInteractable();
     void MakeNotInteractable();
 
-    /// <summary>Where coins that fly in have to land; also while the strip is away.</summary>
+    /// <summary>The target of flying coins. Also valid while the strip is hidden.</summary>
     Vector3 GetCoinPosition();
     Vector3 GetHeartPosition();
 }

@@ -8,6 +8,6 @@ public interface IPlayPage
     void ActivatePlayButton();
     void DeactivatePlayButton();
 
-    /// <summary>Where prizes land that belong to the next level.</summary>
+    /// <summary>The target of prizes that belong to the next level.</summary>
     RectTransform GetPlayButtonRectTransform();
 }

@@ -109,7 +109,7 @@ public abstract partial class Screen : GameView
 
     public virtual void Return(ScreenReturnArguments screenReturnArguments) { }
 
-    /// <summary>For pages of the lobby: the source tells what brought the player here.</summary>
+    /// <summary>For pages of the lobby. The source is the action that has opened the page.</summary>
     public virtual void OnPageSelected(string impressionSource) { }
     public virtual void OnPageDeselected() { }
     public virtual void OnPageMoveCompleted() { }

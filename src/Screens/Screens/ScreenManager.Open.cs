@@ -16,7 +16,7 @@ public sealed partial class ScreenManager
         return opened;
     }
 
-    /// <summary>Moves the lobby to a page; nothing is sorted anew.</summary>
+    /// <summary>Moves the lobby to a page, without changing the order of screens.</summary>
     public Screen? ActivateMenuScreenSlowly(string screen, ScreenArguments? args)
     {
         if (GetScreen(screen) is not { } page)

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Screens;
 
 public sealed partial class UIContainer
 {
-    /// <summary>Seconds: nobody is kept waiting by what has still to be downloaded.</summary>
+    /// <summary>In seconds. The screen doesn't wait longer for content that must be downloaded.</summary>
     private const double LongestExpectation = 0.5;
 
     private static readonly string[] Stores = ["StorePopUp", "NewStorePopUp", "DynamicStorePopUp"];
@@ -44,7 +44,7 @@ public sealed partial class UIContainer
     /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages, or away from it.</summary>
     public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
 
-    /// <summary>Until all news of a level have been shown.</summary>
+    /// <summary>True until all news of a level have been shown.</summary>
     public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
 
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>

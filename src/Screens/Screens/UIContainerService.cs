@@ -15,7 +15,7 @@ public interface IUIContainerService
     void MakeUiInteractable(object? key = null);
     void MakeUiNotInteractable(object? key = null);
 
-    /// <summary>The player can't touch anything until the action has ended, however it ends.</summary>
+    /// <summary>The player can't touch anything until the action has ended or failed.</summary>
     Task RunBlockedAction(Func<Task> action);
 }
 

@@ -55,7 +55,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesInTheLobbyDoesNotWaitForTheNextReturn()
+    public void ActionsAddedInTheLobbyDontWaitForTheNextReturn()
     {
         _toggles.On.Add("lobby_fast_accumulation");
         Begin(SequenceKind.Lobby);
@@ -178,9 +178,9 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("invitation 2", _order[^1]);
     }
 
-    /// <summary>A monthly offer is told of at each return, and in many there is no room for it.</summary>
+    /// <summary>A monthly offer comes at every return, but often there is no room for it.</summary>
     [Fact]
-    public void WhatComesAgainAnywayWaitsForOneMoreVisitOnly()
+    public void ARepeatedActionWaitsForOneMoreVisitOnly()
     {
         Begin(SequenceKind.Lobby);
         var waiting = 0;
@@ -200,9 +200,9 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Single(_order);
     }
 
-    /// <summary>Those that are put behind all others would else never come.</summary>
+    /// <summary>Otherwise actions with the lowest priority would never be shown.</summary>
     [Fact]
-    public void WhoHasWaitedLongestComesFirst()
+    public void TheActionThatHasWaitedLongestComesFirst()
     {
         Begin(SequenceKind.Lobby);
         _service.AddAction(SequenceKind.Lobby, new Invitation("daily news", _order));
@@ -218,7 +218,7 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("more news", _order[^1]);
     }
 
-    /// <summary>The win screen has just presented a booster, or the next level's popup will explain one.</summary>
+    /// <summary>The win screen has just shown a new booster, or the next level's popup will explain one.</summary>
     [Fact]
     public void BesideNewsElsewhereTheLobbyHasNoneOfItsOwn()
     {
@@ -237,7 +237,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhoChoosesSomethingIsNotHeldUpByAnInvitationThatWaits()
+    public void AWaitingInvitationDoesntDelayThePlayersChoice()
     {
         Begin(SequenceKind.Lobby);
         List<Invitation> invitations = [.. Enumerable.Range(0, 2).Select(i => new Invitation($"{i}", _order))];
@@ -254,7 +254,7 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatHasEndedIsToldHoweverMuchItIs_AndAfterTheNextLevelIfThePlayerLeavesBefore()
+    public void AllEndedEventsAreShown_AfterTheNextLevelIfThePlayerLeavesBefore()
     {
         Begin(SequenceKind.Lobby);
         for (var i = 1; i <= 3; i++)
@@ -273,10 +273,10 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsKeptForThePlayerComesTwoAVisit_ButWhatOthersWaitForAtOnce()
+    public void KeptRewardsComeTwoAVisit_ButAtOnceIfOthersWaitForThem()
     {
         Begin(SequenceKind.Lobby);
-        // Thanks for a purchase.
+        // A popup that thanks for a purchase.
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PurchaseAnsweredSignal>().Invoke();
         for (var i = 1; i <= 4; i++)

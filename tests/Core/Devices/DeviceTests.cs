@@ -25,7 +25,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void WhatThePhoneLacksIsLoggedAndGivesNothing()
+    public void MissingPhoneFeaturesAreLoggedAndReturnNothing()
     {
         var lines = new List<string>();
         void Hear(LogEntry entry) => lines.Add(entry.Text);

@@ -29,7 +29,7 @@ public sealed class FileSystemUtilityTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsStillBeingWrittenDoesNotBringADeletedFileBack()
+    public void AnUnfinishedWriteDoesntBringADeletedFileBack()
     {
         var before = Task.WhenAll(Save("won.txt", "this level"), Save("lost.txt", "this level"), Save("won.txt", "this level"));
         foreach (var name in (string[])["won.txt", "lost.txt"])
@@ -42,7 +42,7 @@ public sealed class FileSystemUtilityTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheDiskRefusesCountsAsSavedAndIsWrittenLater()
+    public void AFailedWriteCountsAsSavedAndIsRepeatedLater()
     {
         var inTheWay = Directory.CreateDirectory(Path.Combine(_folder, "won.txt.tmp"));
         Assert.False(_host.Finish(_files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels")));
@@ -54,7 +54,7 @@ public sealed class FileSystemUtilityTests : IDisposable
         Assert.Equal((false, "3 levels"), (FileSystemUtility.IsOwing, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
     }
 
-    /// <summary>Each once, since nobody knows which is tried first.</summary>
+    /// <summary>Each file is tried once, in any order.</summary>
     [Fact]
     public void AFileThatCannotBeWrittenKeepsNoOtherBack()
     {

@@ -44,7 +44,7 @@ public sealed class LoggingTests : IDisposable
     }
 
     [Fact]
-    public void AMessageOfAnotherThreadIsToldOnTheMainThread()
+    public void MessagesOfOtherThreadsAreReportedOnTheMainThread()
     {
         var thread = new Thread(() => CoreLogger.LogError("far", "x"));
         thread.Start();
@@ -110,7 +110,7 @@ public sealed class LoggingTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatIsBeingSentEndsWithTheService()
+    public async Task SendingStopsWithTheService()
     {
         var cache = Cache();
         await cache.InitializeAsync();
@@ -171,7 +171,7 @@ public sealed class LoggingTests : IDisposable
     {
         public LogCacheData? Saved { get; private set; }
 
-        /// <summary>Each save waits for it.</summary>
+        /// <summary>Each save waits until this task has ended.</summary>
         public TaskCompletionSource<bool>? Disk { get; set; }
         public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
         {

@@ -13,13 +13,13 @@ public class MathsTests
     [InlineData(100, 30, 300, false)]
     [InlineData(60, 90, 45, true)]
     [InlineData(60, 45, 90, false)]
-    public void AnAngleLiesBetweenTheSecondBoundAndTheFirst(float angle, float min, float max, bool expected) =>
+    public void AnAngleIsBetweenTheSecondBoundAndTheFirst(float angle, float min, float max, bool expected) =>
         Assert.Equal(expected, MathUtility.IsAngleBetween(angle, min, max));
 
     [Theory]
     [InlineData(1, 1, true)]
     [InlineData(-1, 0, false)]
-    public void OnlyWhatLiesBetweenTwoWallsIsInTheCorner(float x, float z, bool expected)
+    public void OnlyAPlaceBetweenTwoWallsIsACorner(float x, float z, bool expected)
     {
         Assert.Equal(expected, MathUtility.IsItemInCorner(Vector3.Zero, new Vector3(x, 5, z), [0, 90]));
         Assert.False(MathUtility.IsItemInCorner(Vector3.Zero, new Vector3(x, 5, z), [0]));

@@ -75,7 +75,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void WrongNamesAndKindsAreToldAndGiveNothing()
+    public void WrongNamesAndKindsAreLoggedAndReturnNothing()
     {
         _pool.Register(Coins(warm: false));
         _pool.InitializeAsync();

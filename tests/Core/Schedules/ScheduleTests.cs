@@ -11,7 +11,7 @@ public sealed class ScheduleTests : IDisposable
 
     public void Dispose() => TimeProvider.ResetToDefault();
 
-    /// <summary>Each entry of the plan: its day, its hour, and for how many hours it lasts. The answers count hours from Monday.</summary>
+    /// <summary>Each entry of the plan is a day, an hour, and a duration in hours. The answers count hours from Monday.</summary>
     [Theory]
     [InlineData("Monday 10 48", 33, "Monday: 10-58", "Monday: 178-226")]
     [InlineData("Monday 10 48", 10, "Monday: 10-58", "Monday: 178-226")]
@@ -37,7 +37,7 @@ public sealed class ScheduleTests : IDisposable
         Assert.Equal(Monday.AddDays(-6), CalendricLiveOpsScheduleCalculator<int>.CalculateMostRecentStartDate(DayOfWeek.Tuesday, "no time"));
     }
 
-    /// <summary>Whoever is told of a change is told once, when the next time has begun.</summary>
+    /// <summary>Listeners hear of a change once, when the next period has begun.</summary>
     [Fact]
     public void AWeekFollowsTheOther()
     {

@@ -13,7 +13,7 @@ public sealed class ListeningTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void AViewHearsUntilItEnds_AndWhatItAskedForWhenEnabledOnlyMeanwhile()
+    public void ListenersOfAViewEndWithIt_AndThoseFromOnEnableWhenItIsDisabled()
     {
         var view = _host.World.Add(new SceneObject("view")).Add<Ear>();
         Tell(1);
@@ -41,7 +41,7 @@ public sealed class ListeningTests : IDisposable
     }
 
     [Fact]
-    public void WhoListensToTheWrongThingIsToldAtOnce()
+    public void ListeningWithAWrongSignatureFailsAtOnce()
     {
         var error = Assert.Throws<ArgumentException>(static () => new Listeners().Listen<News>(static () => { }));
         Assert.Contains("News needs a listener like System.Action`1[System.Int32]", error.Message);

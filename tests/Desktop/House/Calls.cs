@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Nelvora.Desktop.Tests.House;
 
-/// <summary>Which methods somebody calls: by themselves, or as what an interface or a base class promises.</summary>
+/// <summary>Knows which methods are called, directly or through an interface or base class.</summary>
 internal sealed class Calls
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
@@ -19,7 +19,7 @@ internal sealed class Calls
             Call(AsWritten(named));
     }
 
-    /// <summary>Also for what keeps a promise: the promise itself is asked for then, unless it is the framework's.</summary>
+    /// <summary>A method that implements an interface counts as called if the interface's method is. Methods of the framework's interfaces always count.</summary>
     public bool Reach(MethodInfo method) => _called.Contains(method) || _promises.ContainsKey(method);
 
     private void Call(MethodInfo method)
@@ -37,6 +37,6 @@ internal sealed class Calls
         return from pair in ofInterfaces.Concat(ofBase) where pair.Item1 != null select (AsWritten(pair.Item1), AsWritten(pair.Item2));
     }
 
-    /// <summary>Without the types that it is used with.</summary>
+    /// <summary>Returns the generic method without its type arguments.</summary>
     private static MethodInfo AsWritten(MethodInfo method) => (MethodInfo)method.Module.ResolveMethod(method.MetadataToken)!;
 }

@@ -3,12 +3,12 @@ using System.Reflection.Emit;
 
 namespace Nelvora.Desktop.Tests.House;
 
-/// <summary>Reads what the compiler has written.</summary>
+/// <summary>Reads the compiled code of methods.</summary>
 internal static class CompiledCode
 {
     private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    /// <summary>The types, methods and fields that a method names, in their order; nothing for one without code.</summary>
+    /// <summary>Returns the types, methods and fields that a method uses, in order. Empty for a method without code.</summary>
     public static IEnumerable<MemberInfo> NamedIn(MethodBase method)
     {
         var typeArguments = method.DeclaringType!.GetGenericArguments();

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Nelvora.Desktop.Tests.House;
 
 /// <summary>
-/// What isn't yet as it should be, in a text file beside the tests. Nothing may be added, and whoever mends something takes it out.
-/// An indented line belongs to the one above it that isn't; it ends with a number if there is more than one of it.
+/// A list of known faults, in a text file beside the tests. New faults make a test fail, and fixed ones must be removed from the list.
+/// An indented line belongs to the last line without indentation. It ends with a number if the fault is there more than once.
 /// </summary>
 internal sealed class DebtList
 {

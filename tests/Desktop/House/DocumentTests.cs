@@ -4,7 +4,7 @@ namespace Nelvora.Desktop.Tests.House;
 
 public partial class DocumentTests
 {
-    /// <summary>Who is new here follows them.</summary>
+    /// <summary>New engineers follow these links.</summary>
     [Fact]
     public void EveryLinkLeadsToAFileAndToAHeadingInIt()
     {
@@ -16,9 +16,9 @@ public partial class DocumentTests
         Assert.Empty(broken);
     }
 
-    /// <summary>Those in capitals, such as NAME, stand for others.</summary>
+    /// <summary>Names in capitals, such as NAME, are placeholders.</summary>
     [Fact]
-    public void EveryNameStandsInTheCode()
+    public void EveryNameInTheDocumentsIsInTheCode()
     {
         var root = Repository.Root;
         var files = new[] { "src", "tests" }.SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories));
@@ -32,7 +32,7 @@ public partial class DocumentTests
 
     private static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(Repository.Root, "docs"), "*.md").Append(Path.Combine(Repository.Root, "README.md"));
 
-    /// <summary>As links call them: small letters, no signs, and dashes between the words.</summary>
+    /// <summary>Returns the headings as links write them: in small letters, without punctuation, and with dashes between the words.</summary>
     private static IEnumerable<string> SectionsOf(string page) =>
         Heading().Matches(File.ReadAllText(page)).Select(static heading => Sign().Replace(heading.Groups["words"].Value.ToLowerInvariant(), "").Replace(' ', '-'));
 

@@ -5,15 +5,15 @@ using System.Text.RegularExpressions;
 
 namespace Nelvora.Desktop.Tests.House;
 
-/// <summary>The house has floors: whoever stands on one uses what lies below, never what lies above.</summary>
+/// <summary>Folders are ordered in floors: code may use what is on lower floors, but nothing on higher ones.</summary>
 public partial class FloorTests
 {
     private static readonly SourceMap Sources = new(
         Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.*.dll").Where(file => !file.EndsWith(".Tests.dll")).Select(Assembly.LoadFrom));
 
-    /// <summary>Each line of floors.txt is a floor, the lowest first; folders on one line may use each other.</summary>
+    /// <summary>Each line of floors.txt is a floor, beginning with the lowest. Folders on the same line may use each other.</summary>
     [Fact]
-    public void NobodyUsesWhatLiesAbove()
+    public void NoFolderUsesOneAboveIt()
     {
         var heights = File.ReadLines(Floors()).SelectMany(static (floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
         var found = new SortedSet<string>(StringComparer.Ordinal);
@@ -21,7 +21,7 @@ public partial class FloorTests
         {
             if (named is not Type type || FolderOf(file) is not { } user || FolderOf(Sources.FileOf(type)) is not { } used)
                 continue;
-            // Seen from outside, the hole game is one folder.
+            // For other folders, HoleGame counts as one folder.
             if (Outermost(user) != Outermost(used))
                 (user, used) = (Outermost(user), Outermost(used));
             if (HeightOf(used) > HeightOf(user))
@@ -37,9 +37,12 @@ public partial class FloorTests
         }
     }
 
-    /// <summary>Its lines that aren't indented name what can be had without being given it. The files below them still take it so, in as many places as the number says, or in one.</summary>
+    /// <summary>
+    /// In fetching.txt, the lines without indentation are static accessors that new code shouldn't use. The files below still use them, as often as the number
+    /// says, or once.
+    /// </summary>
     [Fact]
-    public void NobodyFetchesServices()
+    public void NewCodeUsesNoStaticAccessors()
     {
         var list = new DebtList("fetching.txt");
         var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })
@@ -48,18 +51,18 @@ public partial class FloorTests
         list.Settle(found.ToDictionary(static use => use.Key, static use => use.Sum()), "Take it in the constructor, or in a view's method marked [Inject].");
     }
 
-    /// <summary>So that whoever changes the game needn't read what lies in the folders "Spare".</summary>
+    /// <summary>So engineers can ignore the folders named "Spare".</summary>
     [Fact]
     public void TheGameUsesNothingSpare()
     {
         Assert.Contains(Sources.Namings, static naming => SourceMap.IsSpare(naming.File));
-        // What the compiler writes by itself lies in obj.
+        // Code that the compiler generates is in obj.
         var used = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File) && !naming.File.Contains("/obj/") && SourceMap.IsSpare(Sources.FileOf(naming.Named)))
             .Select(static naming => $"{naming.Named.DeclaringType?.Name}.{naming.Named.Name} is used by {naming.File.Split("/src/")[^1]}").ToHashSet();
         Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
-    /// <summary>What uncalled.txt names, only tests, scripts and other builds of the game may call. An interface stands there for those who keep its promise.</summary>
+    /// <summary>The methods in uncalled.txt are only called by tests, scripts and other builds of the game. If an interface is listed, so are its implementations.</summary>
     [Fact]
     public void TheGameKeepsNothingThatNobodyCalls()
     {
@@ -71,14 +74,14 @@ public partial class FloorTests
         new DebtList("uncalled.txt").Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "The game calls none of these: delete them.");
     }
 
-    /// <summary>Or written by the compiler, which marks each async method for the debugger if it builds for one.</summary>
+    /// <summary>Also true for generated methods: debug builds mark each async method with an attribute.</summary>
     private static bool IsFoundByAttribute(MethodInfo method) => method.GetCustomAttributesData().Select(static attribute => attribute.AttributeType)
         .Where(static type => type != typeof(DebuggerStepThroughAttribute))
         .Any(static type => type.Namespace != typeof(ExtensionAttribute).Namespace || type == typeof(CompilerGeneratedAttribute) || type == typeof(ModuleInitializerAttribute));
 
     private static string NameOf(Type type) => type.Name.Split('`')[0];
 
-    /// <summary>Singletons stand under their own names, wherever their instance is declared.</summary>
+    /// <summary>Singletons are listed under the name of their own type, even if a base class declares the instance.</summary>
     private static string NameOf(MethodInfo method)
     {
         var owner = method.DeclaringType!;
@@ -90,8 +93,8 @@ public partial class FloorTests
     private static string Outermost(string folder) => folder.Split('/')[0];
     private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
-    // Only these projects have an order inside, and HoleGame has one of its own; between the others the compiler watches.
-    // What the compiler writes by itself lies in obj.
+    // Only these projects have an order of folders, and HoleGame has its own. Between other projects, the compiler checks it.
+    // Code that the compiler generates is in obj.
     [GeneratedRegex(@"/src/(Screens|Game|Play)/(?!obj/)(?<folder>HoleGame/\w+(?=/)|[^/]+)")]
     private static partial Regex Folder();
 }

@@ -4,9 +4,9 @@ namespace Nelvora.Desktop.Tests.House;
 
 public partial class LineTests
 {
-    /// <summary>Editors show the limit, and nobody else keeps it.</summary>
+    /// <summary>Editors only show the limit; nothing else checks it.</summary>
     [Fact]
-    public void NoLineIsLongerThanTheEditorsAreTold()
+    public void NoLineIsLongerThanTheEditorConfigAllows()
     {
         var root = Repository.Root;
         var limit = int.Parse(Limit().Match(File.ReadAllText(Path.Combine(root, ".editorconfig"))).Groups[1].Value);

@@ -2,7 +2,7 @@ namespace Nelvora.Desktop.Tests.House;
 
 public class NameTests
 {
-    /// <summary>Elsewhere such a file can't be written, and nobody there gets the repository.</summary>
+    /// <summary>Some systems can't create files with such names, so the repository couldn't be cloned there.</summary>
     [Fact]
     public void EverySystemCanWriteEachFilesName() => Assert.Empty(
         from folder in (string[])["art", "content", "docs", "fonts", "src", "tests"]

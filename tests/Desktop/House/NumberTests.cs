@@ -2,7 +2,7 @@ namespace Nelvora.Desktop.Tests.House;
 
 public class NumberTests
 {
-    /// <summary>A format within a text takes the machine's way to group digits, not that of the player's language.</summary>
+    /// <summary>Formats in interpolated strings group digits as the machine does, not as the player's language does.</summary>
     [Fact]
     public void GroupedDigitsFollowThePlayersLanguage()
     {

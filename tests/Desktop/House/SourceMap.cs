@@ -7,7 +7,7 @@ namespace Nelvora.Desktop.Tests.House;
 
 internal sealed record Naming(string File, MemberInfo Named);
 
-/// <summary>Which file of the sources each type and method stands in, and what they name there.</summary>
+/// <summary>Knows the source file of each type and method, and which members that file uses.</summary>
 internal sealed class SourceMap
 {
     private static readonly Guid TypeDocuments = new("932E74BC-DBA9-4478-8D46-0F32A7BAB3D3");
@@ -30,10 +30,10 @@ internal sealed class SourceMap
     public IEnumerable<Type> Types => _files.Keys.OfType<Type>();
     public IEnumerable<MethodInfo> Methods => _files.Keys.OfType<MethodInfo>();
 
-    /// <summary>How many places of the file name it.</summary>
+    /// <summary>In how many places the file uses the member.</summary>
     public int PlacesOf(Naming naming) => _namings[naming];
 
-    /// <summary>A class in several files is where the first of them is that isn't spare.</summary>
+    /// <summary>A partial class belongs to its first file that isn't in a Spare folder.</summary>
     public string? FileOf(MemberInfo? member) => member == null ? null : _files.GetValueOrDefault(member);
 
     public static bool IsSpare(string? file) => file?.Contains("/Spare/") == true;
@@ -44,7 +44,7 @@ internal sealed class SourceMap
         {
             var methods = type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))
                 .Select(method => (Method: method, File: FileOf(method, symbols))).ToList();
-            // Of a nested type without code nothing is noted.
+            // There is no information for nested types without code.
             var file = FileOf(type, symbols) ?? methods.Select(method => method.File).Where(found => found != null).MinBy(IsSpare) ?? FileOf(type.DeclaringType);
             if (file == null)
                 continue;
@@ -52,7 +52,7 @@ internal sealed class SourceMap
             Add(file, type.BaseType);
             Add(file, type.GetInterfaces());
             Add(file, type.GetCustomAttributesData());
-            // What the compiler keeps there between two steps depends on the kind of build.
+            // The fields that the compiler generates depend on whether it is a debug build.
             foreach (var field in type.IsDefined(typeof(CompilerGeneratedAttribute)) ? [] : type.GetFields(Declared))
             {
                 Add(file, field.FieldType);
@@ -125,12 +125,12 @@ internal sealed class SourceMap
             document = information.GetSequencePoints().First().Document;
         if (!document.IsNil)
             return NameOf(document, symbols);
-        // What awaits has its code in a class of its own.
+        // The code of async methods and iterators is in a generated class.
         var steps = method.GetCustomAttribute<StateMachineAttribute>()?.StateMachineType.GetMethod("MoveNext", Declared);
         return steps == null ? null : FileOf(steps, symbols);
     }
 
-    /// <summary>What has no code, such as an interface, is noted apart.</summary>
+    /// <summary>Types without code, such as interfaces, are listed separately.</summary>
     private static string? FileOf(Type type, MetadataReader symbols)
     {
         foreach (var handle in symbols.GetCustomDebugInformation(MetadataTokens.EntityHandle(type.MetadataToken)))

@@ -5,16 +5,16 @@ namespace Nelvora.Desktop.Tests.House;
 
 public partial class ToggleTests
 {
-    /// <summary>What they are where nothing stands in the file depends on who asks, or on another value.</summary>
+    /// <summary>Toggles whose default depends on the caller, or on another value.</summary>
     private static readonly string[] WithoutUsualValue =
     [
         "levels_lookahead_count", "levels_secondary_lookup_count",
         "cards_end_event_priority", "golden_tile_move_to_progress_bar_speed", "golden_tile_progress_bar_fill_duration",
     ];
 
-    /// <summary>Else nobody knows of it, and the backend's page can't change it.</summary>
+    /// <summary>Otherwise nobody knows of the toggle, and it can't be changed on the backend's page.</summary>
     [Fact]
-    public void EveryToggleAndNumberThatIsAskedForStandsInTheFile()
+    public void EveryUsedToggleAndNumberIsInTheFile()
     {
         var shipped = JObject.Parse(File.ReadAllText(Path.Combine(Repository.Root, "content/configuration/toggles.json")));
         var known = new[] { "featureToggles", "gameplayDefaults" }.SelectMany(section => ((JObject)shipped[section]!).Properties(), static (section, value) => $"{section}.{value.Name}")

@@ -37,7 +37,7 @@ public sealed class AudioPlayerTests : IDisposable
         _player.Mix(heard);
         Assert.InRange(heard[^1], 0.21f, 0.32f);
         var before = heard[^1];
-        // A little later it counts in full.
+        // A little later it plays at full volume.
         _player.Play(quiet);
         _player.Mix(heard);
         Assert.Equal(before + 0.2f, heard[^1], 0.01f);

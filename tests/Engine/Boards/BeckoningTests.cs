@@ -5,9 +5,9 @@ namespace Nelvora.Engine.Tests.Boards;
 
 public sealed class BeckoningTests
 {
-    /// <summary>It is drawn two wide, and its body is a crumb that the hole takes only within its rim.</summary>
+    /// <summary>The thing is drawn two units wide, but its body is so small that the hole takes it only within its rim.</summary>
     [Fact]
-    public void WhatIsDrawnLargerStandsBesideTheHoleUntilItFalls()
+    public void AThingThatIsDrawnLargerStaysBesideTheHoleUntilItFalls()
     {
         const float radius = 4;
         var (beckoning, last) = (new Beckoning(Vector3.Zero, radius, 1, 0, 0), 8f);
@@ -15,7 +15,7 @@ public sealed class BeckoningTests
         {
             var seen = beckoning.StepBack(Matrix4x4.CreateTranslation(x, 0, 0), new Bounds(new Vector3(x, 1, 0), new Vector3(2))).M41;
             Assert.True(x < 1.15f * radius || seen - 1 > radius, $"at {x} it is seen at {seen}");
-            // It neither jumps nor turns back as the hole comes nearer.
+            // The thing neither jumps nor turns back as the hole comes nearer.
             Assert.InRange(last - seen, -0.001f, 0.6f);
             last = seen;
         }

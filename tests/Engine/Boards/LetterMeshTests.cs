@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Tests.Boards;
 
 public class LetterMeshTests
 {
-    /// <summary>A hole that was filled, or a piece that got lost, changes how much of the front is covered.</summary>
+    /// <summary>A filled hole or a missing piece would change the covered area.</summary>
     [Theory]
     [InlineData('1')]
     [InlineData('i')]

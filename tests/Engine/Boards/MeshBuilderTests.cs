@@ -15,7 +15,7 @@ public class MeshBuilderTests
         { "mirrored", m => m.At(Vector3.Zero, new Vector3(20, 30, 40), new Vector3(-1, 1, 1)).Cylinder(1, 2, Color.White) },
     };
 
-    /// <summary>A closed body whose faces all look outwards has a positive volume, as large as it should be.</summary>
+    /// <summary>If all faces of a closed body look outwards, its volume is positive and has the expected size.</summary>
     [Theory]
     [MemberData(nameof(Bodies))]
     public void AllFacesLookOutwards(string name, Action<MeshBuilder> make)

@@ -11,7 +11,7 @@ public class MeshThinnerTests
     private static MeshData StripedBall() =>
         new MeshBuilder().Lathe(MeshBuilder.Arc(0, 0, 0.5f, -90, 90, 16), (turn, _) => (int)(turn * 4) % 2 == 0 ? Red : Green, 32).Build();
 
-    /// <summary>Seen from afar it is the same ball: as round, with its stripes where they were.</summary>
+    /// <summary>From a distance, the ball must look the same: as round as before, with its stripes in place.</summary>
     [Fact]
     public void FarFewerTrianglesShowTheSame()
     {
@@ -23,14 +23,14 @@ public class MeshThinnerTests
             var middle = (corners[0].Position + corners[1].Position + corners[2].Position) / 3;
             Assert.InRange(middle.Length(), 0.5f - 3 * Tolerance, 0.501f);
             Assert.True(Vector3.Dot(Vector3.Normalize(middle), corners[0].Normal) > 0.6f);
-            // Colours meet where x or z is 0.
+            // The colours meet where x or z is 0.
             if (MathF.Min(MathF.Abs(middle.X), MathF.Abs(middle.Z)) > 2 * Tolerance)
                 Assert.Equal((middle.X * middle.Z > 0 ? Red : Green).Pack(), corners[0].Color);
         }
     }
 
     [Fact]
-    public void WhatLiesWithinAnotherBodyIsLeftOut()
+    public void PartsInsideAnotherBodyAreLeftOut()
     {
         var builder = new MeshBuilder();
         builder.Ball(0.5f, Red).Ball(0.2f, Green);

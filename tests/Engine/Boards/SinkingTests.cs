@@ -8,10 +8,10 @@ public sealed class SinkingTests
     [Theory]
     [InlineData(1.6f)]
     [InlineData(5)]
-    public void WhatFallsDropsEverFasterAndIsSoonGone(float radius)
+    public void AFallingThingGetsFasterAndIsSoonGone(float radius)
     {
         var (last, speed, size, sinking) = (0f, 0f, 1f, new Sinking(Vector3.Zero, radius));
-        // As a body falls that the hole pulls, too.
+        // Checks the speed against a body that the hole pulls.
         for (var time = 0.05f; time < 0.38f; time += 0.05f)
         {
             var shown = Move(0.5f, -20 * time * time);
@@ -20,7 +20,7 @@ public sealed class SinkingTests
             (speed, last, size) = (last - shown.Translation.Y, shown.Translation.Y, shown.M11);
         }
         Assert.Equal(0, Move(0.5f, -20 * 0.4f * 0.4f).M11);
-        // Beside the hole things may lie deeper than the board, as in the sea.
+        // Beside the hole, things may lie lower than the board, as in the sea.
         Assert.Equal(-1.2f, Move(radius + 0.1f, -1.2f).Translation.Y);
 
         Matrix4x4 Move(float x, float y) => sinking.Move(Matrix4x4.CreateTranslation(x, y, 0), new Bounds(new Vector3(x, y, 0), Vector3.One));
@@ -32,7 +32,7 @@ public sealed class SinkingTests
     [InlineData(1.2f, 1.2f, true)] // leans over it, but doesn't fall yet
     [InlineData(2.1f, 0.5f, null)] // stands beside it
     [InlineData(1.2f, 2, null)] // too wide: it rests on the rim
-    public void WhatTipsIntoTheHoleReachesOverItsRimNoMore(float x, float width, bool? reaches)
+    public void AThingThatTipsIntoTheHoleNoLongerReachesOverItsRim(float x, float width, bool? reaches)
     {
         var overhang = new Sinking(Vector3.Zero, 2).Overhang(new Bounds(new Vector3(x, 0.5f, 0), new Vector3(2 * width, 1, 2 * width)), width);
         Assert.Equal(reaches, overhang == null ? null : overhang > 0);

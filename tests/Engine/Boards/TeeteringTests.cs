@@ -10,7 +10,7 @@ public sealed class TeeteringTests
     [InlineData(5, 0, false)] // far off
     [InlineData(0, 0, false)] // in the middle: it wouldn't know which way
     [InlineData(2, -1, false)] // falling already
-    public void WhatStandsOverTheRimLeansIntoTheHole(float x, float y, bool leans)
+    public void AThingOverTheRimLeansIntoTheHole(float x, float y, bool leans)
     {
         var box = new Bounds(new Vector3(x, y + 0.5f, 0), new Vector3(1));
         var top = Vector3.Transform(Vector3.UnitY, new Teetering(Vector3.Zero, 2.2f, now: 0).Lean(Matrix4x4.CreateTranslation(x, y, 0), box));

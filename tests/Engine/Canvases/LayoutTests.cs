@@ -51,7 +51,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void WhatDoesNotFitWrapsIntoTheNextRow()
+    public void PartsThatDontFitWrapIntoTheNextRow()
     {
         var flow = Box(250, 0);
         flow.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(10), FitsHeight = true, ChildAlign = new Vector2(0, 1) });

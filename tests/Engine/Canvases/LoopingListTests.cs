@@ -34,9 +34,9 @@ public sealed class LoopingListTests : IDisposable
         Assert.Equal(0, _list.RowAt(page)!.Whole.Transform.LocalPosition.X, 0.5f);
     }
 
-    /// <summary>Both the last and the first are seen, each in its place.</summary>
+    /// <summary>The last and the first page are both visible, each in its place.</summary>
     [Fact]
-    public void BetweenTwoRoundsTheLastPageStandsBesideTheFirst()
+    public void WhileLoopingTheLastPageIsBesideTheFirst()
     {
         _list.Scroll = Pages * 840 - 420;
         Assert.Equal((Pages - 1, 0), (((Page)_list.RowAt(Pages - 1)!).Item, ((Page)_list.RowAt(Pages)!).Item));

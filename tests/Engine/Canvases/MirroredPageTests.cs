@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Tests.Canvases;
 
-/// <summary>In a language that is read from right to left.</summary>
+/// <summary>Tests a page in a language that is read from right to left.</summary>
 public sealed class MirroredPageTests : IDisposable
 {
     private readonly GameHost _host = new();
@@ -75,9 +75,9 @@ public sealed class MirroredPageTests : IDisposable
         Assert.Equal((way, way), (scroll.X.Position, SeenAt(content) - before), Alike);
     }
 
-    /// <summary>Whoever flies from a board, which stays, to the page around it must not be turned over for that.</summary>
+    /// <summary>Something that flies from the board, which isn't mirrored, to the mirrored page must not be turned over.</summary>
     [Fact]
-    public void WhatMovesToAnotherParentKeepsItsPlaceAndItsLook()
+    public void APartThatMovesToAnotherParentKeepsItsPlaceAndItsLook()
     {
         var (board, page, thing) = (Box(400, 400).At(100, 0).Stays(), Box(400, 400), Box(50, 50).At(30, 0).Turn(20));
         _canvas.SceneObject.Add(board.Add(thing)).Add(page);
@@ -108,7 +108,7 @@ public sealed class MirroredPageTests : IDisposable
     private static bool Alike((float, float) one, (float, float) other) =>
         MathF.Abs(one.Item1 - other.Item1) < 1 && MathF.Abs(one.Item2 - other.Item2) < 1;
 
-    /// <summary>From the middle of the screen to the right, in canvas units.</summary>
+    /// <summary>The distance from the middle of the screen to the right, in canvas units.</summary>
     private float SeenAt(SceneObject part)
     {
         var (rect, canvas) = (Placing.RectOf(part), _canvas.Transform);

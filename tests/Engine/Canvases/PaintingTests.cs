@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Tests.Canvases;
 
 public class PaintingTests
 {
-    /// <summary>The game has a thread of its own, unlike a test: there the painting that it waits for can't be done on the spot.</summary>
+    /// <summary>Runs on its own thread, like the game. On the test's thread, a picture that is waited for would be painted at once.</summary>
     [Fact]
     public Task AKeptPictureIsPaintedBesideTheGame_AndOnceForAllWhoShowIt() => Task.Factory.StartNew(static () =>
     {

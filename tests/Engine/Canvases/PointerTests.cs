@@ -57,7 +57,7 @@ public sealed class PointerTests : IDisposable
         Assert.NotEmpty(errors);
     }
 
-    /// <summary>Between two frames a finger may go all the way, before it is lifted or while it is.</summary>
+    /// <summary>A finger may move the whole way between two frames, before it is lifted or at the same time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -92,7 +92,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal((1, 1, 0), (dragged.Begun, dragged.Ended, clicks));
     }
 
-    /// <summary>It may have come under a finger that steers.</summary>
+    /// <summary>The button may have appeared under a finger that steers the hole.</summary>
     [Fact]
     public void ALongStrokeOnAWideButtonDoesNotClick()
     {
@@ -105,7 +105,7 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
-    /// <summary>Which draws back while it is pressed.</summary>
+    /// <summary>A button gets smaller while it is pressed.</summary>
     [Fact]
     public void AFingerAtTheEdgeOfAButtonClicks()
     {
@@ -120,7 +120,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADoubleTapDoesNotReachWhatLiesBehind()
+    public void ADoubleTapDoesntReachThePageBehind()
     {
         var (back, front, clicks) = (AddButton(), AddButton(), 0);
         back.Clicked += () => clicks++;
@@ -135,9 +135,9 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(2, clicks);
     }
 
-    /// <summary>Whoever taps then was about to tap what it covers.</summary>
+    /// <summary>The player wanted to tap what the new popup covers.</summary>
     [Fact]
-    public void WhatHasJustOpenedTakesNoTap_NorDoesWhatLiesBehind()
+    public void ANewPopupTakesNoTap_NorDoesThePageBehindIt()
     {
         _host.Part<Pointer>().Reaction = 0.4f;
         var (back, clicks, taken) = (AddButton(), 0, 0);
@@ -200,7 +200,7 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    /// <summary>Also one that lies on a canvas of its own.</summary>
+    /// <summary>This also works for a button on its own canvas.</summary>
     [Fact]
     public void AButtonMayStayFreeWhileAllAroundItIsHeld()
     {
@@ -314,7 +314,7 @@ public sealed class PointerTests : IDisposable
         Assert.True(inner.Scroll > 100 && outer.Scroll >= before);
     }
 
-    /// <summary>It would lead away from what a lesson points at.</summary>
+    /// <summary>Otherwise the wheel could move what a tutorial points at out of sight.</summary>
     [Fact]
     public void TheWheelMovesOnlyWhatCanBeDragged()
     {

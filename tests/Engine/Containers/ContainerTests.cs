@@ -53,7 +53,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void WhatCanMeanTwoThingsIsRefused()
+    public void AmbiguousBindingsAreRefused()
     {
         _container.Bind<Step>().As<IStep>().Single().WithArguments("a");
         _container.Bind<Step>().As<IClockStep>().Single().WithArguments("b");

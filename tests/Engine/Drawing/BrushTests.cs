@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Tests.Drawing;
 public class BrushTests
 {
     [Fact]
-    public void WhatFliesOverACanvasSparesItsWords()
+    public void FlyingPartsDontCoverTheTextsOfACanvas()
     {
         using var host = new GameHost();
         var canvases = host.Part<CanvasRenderer>();

@@ -20,7 +20,7 @@ public class SpriteAtlasTests
         Assert.True(image.Pixels.X < 1000);
     }
 
-    /// <summary>A screen full of new pictures: none may be missing in its first frame, nor one that was put together already be spoilt.</summary>
+    /// <summary>With a screen full of new pictures, none may be missing in its first frame, and finished ones must not be damaged.</summary>
     [Fact]
     public void AFullPageIsEmptiedInTheMiddleOfAFrame()
     {

@@ -24,7 +24,7 @@ public class TextLayoutTests
         Assert.InRange(layout.Size.X, 40, 40 * text.Length);
     }
 
-    /// <summary>Names come from anywhere.</summary>
+    /// <summary>Players can write any characters into their names.</summary>
     [Fact]
     public void HalfAnEmojiIsShownAsOneStrangeLetter()
     {
@@ -40,7 +40,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void WhatSomebodyHasTypedIsShownAsItStands_AndChangesNothingAroundIt()
+    public void TypedTextIsShownLiterally_AndDoesntAffectTheTextAroundIt()
     {
         const string typed = "<size=900%>Boo</b><br><sprite=coin><3";
         var markup = Markup.Parse($"<b>{Markup.Escape(typed)}</b>!", 40);

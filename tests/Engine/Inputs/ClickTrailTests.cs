@@ -3,7 +3,7 @@ using Nelvora.Engine.Inputs;
 
 namespace Nelvora.Engine.Tests.Inputs;
 
-/// <summary>The window tells only whether the button is down at the end of a frame, and where the mouse is by then.</summary>
+/// <summary>The window only reports whether the button is down at the end of a frame, and where the mouse is then.</summary>
 public class ClickTrailTests
 {
     private static readonly Vector2 Button = new(100, 200), Gear = new(300, 40), Later = new(400, 20);
@@ -49,7 +49,7 @@ public class ClickTrailTests
         Assert.Equal([(true, Button)], Read(isDown: true));
     }
 
-    /// <summary>To the window the button was down all the time, or went up once.</summary>
+    /// <summary>For the window, the button was down the whole time, or was released once.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -69,7 +69,7 @@ public class ClickTrailTests
         Assert.Equal([(false, Later), (true, Gear), (false, Gear)], all);
     }
 
-    /// <summary>It was another window's, and goes on there.</summary>
+    /// <summary>The press was in another window, and continues there.</summary>
     [Fact]
     public void APressThatTheWindowNeverSeesIsForgotten()
     {

@@ -4,16 +4,16 @@ using Nelvora.Engine.Inputs;
 
 namespace Nelvora.Engine.Tests.Inputs;
 
-/// <summary>A mouse as a busy machine tells of it: the window once a frame, and a thread of its own that may be late.</summary>
+/// <summary>A mouse on a busy machine: the window reports it once per frame, and a separate thread may be late.</summary>
 public class MouseTests
 {
     private readonly record struct Change(double Time, bool IsPress, Vector2 Place)
     {
-        /// <summary>When the thread tells of it.</summary>
+        /// <summary>The time when the thread reports it.</summary>
         public double Told { get; init; }
     }
 
-    /// <summary>A few taps, then a finger that stays down and is dragged. Soon it must be the only one, and be where it is.</summary>
+    /// <summary>After a few taps, a finger stays down and is dragged. Soon it must be the only touch, and at the right place.</summary>
     [Theory]
     [InlineData(20, 5)]
     [InlineData(20, 400)]

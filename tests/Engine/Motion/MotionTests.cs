@@ -38,7 +38,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void WhoWaitsForAMotionGoesOn_ThoughWhatItsEndLeadsToFails()
+    public void AnAwaitedMotionCompletes_EvenIfItsCallbackFails()
     {
         var errors = new List<Exception>();
         _host.Failed += errors.Add;

@@ -18,7 +18,7 @@ public sealed class BodyViewTests : IDisposable
         var view = ball.Add(new BodyView(body => body.Add(new Collider(new ColliderShape.Sphere(0.5f)))));
         _host.Run(0.5f);
         Assert.InRange(ball.Transform.Position.Y, -1.3f, -1);
-        // Some frames begin with a step, others don't.
+        // Some frames begin with a physics step, others don't.
         for (var x = 3; x < 9; x++)
         {
             ball.Transform.Position = new Vector3(x, 10, 0);
@@ -31,7 +31,7 @@ public sealed class BodyViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsSwitchedOffIsNotInTheWay_EvenIfItsBodyIsAskedFor()
+    public void AnInactiveThingIsNoObstacle_EvenAfterItsBodyWasRequested()
     {
         var wall = _host.World.Add(new SceneObject("wall") { Active = false });
         _ = wall.Add(new BodyView(static body =>

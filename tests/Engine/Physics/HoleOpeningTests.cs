@@ -22,7 +22,7 @@ public sealed class HoleOpeningTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void WhatFitsFallsAndWhatIsTooLargeStays()
+    public void ThingsThatFitFallAndLargerOnesStay()
     {
         var random = new Random(7);
         for (var x = -7; x <= 7; x++)
@@ -47,7 +47,7 @@ public sealed class HoleOpeningTests : IDisposable
     [InlineData(0.4f, 0, -1)]
     [InlineData(0.7f, 0.4f, -0.6f)]
     [InlineData(1, 0.4f, -0.8f)]
-    public void WhatLeansIntoTheHoleFallsAlsoWhenThatMovesOn(float width, float aside, float turn)
+    public void ALeaningThingFallsEvenIfTheHoleMovesOn(float width, float aside, float turn)
     {
         var height = 1.3f * width;
         var rim = Enumerable.Range(0, 12).Select(static i => MathF.SinCos(i * MathF.Tau / 12)).Select(way => new Vector3(way.Cos * width / 2, -height / 4, way.Sin * width / 2));
@@ -64,7 +64,7 @@ public sealed class HoleOpeningTests : IDisposable
     [Theory]
     [InlineData(0.9f, 0)] // catches on the rim
     [InlineData(0.5f, -0.5f)] // two that hold each other
-    public void WhatHasItsMiddleOverTheHoleHangsNowhere(float x, float other)
+    public void AThingWithItsMiddleOverTheHoleDoesntGetStuck(float x, float other)
     {
         var tall = new ColliderShape.Box(new Vector3(1, 1.6f, 1));
         var item = Item(tall, new Vector3(x, 0.8f, 0));
@@ -76,7 +76,7 @@ public sealed class HoleOpeningTests : IDisposable
     }
 
     [Fact]
-    public void WhatOthersPressIntoTheFloorComesUpAgain()
+    public void AThingPressedIntoTheFloorComesUpAgain()
     {
         var pressed = Item(new ColliderShape.Box(Vector3.One), new Vector3(8, 0.3f, 0));
         for (var i = 0; i < 100; i++)
@@ -125,7 +125,7 @@ public sealed class HoleOpeningTests : IDisposable
         var place = new Vector3(-9, 0, -8);
         for (var lane = -8f; lane <= 12; lane += 1.6f)
         {
-            // It rests at the end of each lane until all has fallen.
+            // The hole stops at the end of each lane until everything has fallen.
             for (var step = 0; step < 230; step++)
             {
                 place = new Vector3(MathF.Min(place.X + 0.1f, 9.5f), 0, lane);

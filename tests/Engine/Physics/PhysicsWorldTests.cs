@@ -114,7 +114,7 @@ public sealed class PhysicsWorldTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsTouchedTogetherIsToldInTheOrderInWhichItWasMade()
+    public void SimultaneousContactsAreReportedInOrderOfCreation()
     {
         var (bumped, felt, near) = (new List<Body>(), new List<Body>(), new Collider[12]);
         var sensor = new Collider(new ColliderShape.Sphere(4)) { IsTrigger = true };

@@ -33,7 +33,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AWakingComponentFindsWhatStandsBelowIt()
+    public void AStartingComponentFindsItsChildren()
     {
         var found = 0;
         var parent = new SceneObject("parent");
@@ -117,7 +117,7 @@ public sealed class SceneObjectTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(0.00002f)]
-    public void WhatIsMovedWhileTooSmallToBeSeenGrowsAgainUpright(float size)
+    public void AnObjectMovedAtScaleZeroIsUprightWhenItGrowsAgain(float size)
     {
         var (canvas, pool) = (_host.World.Add(new SceneObject("canvas")), _host.World.Add(new SceneObject("pool")));
         canvas.Transform.LocalScale = new Vector3(0.01f);

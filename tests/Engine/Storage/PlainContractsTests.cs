@@ -20,7 +20,7 @@ public class PlainContractsTests
     [Theory]
     [InlineData("""{"Next":{"Name":"refused"}}""", "refused")]
     [InlineData("""{"Left":"many"}""", "many")]
-    public void WhatAMemberRefusesIsAnErrorOfTheText(string json, string reason) =>
+    public void AValueThatAMemberRefusesIsAJsonError(string json, string reason) =>
         Assert.Contains(reason, Assert.ThrowsAny<JsonException>(() => JsonConvert.DeserializeObject<Kept>(json, Plain)).Message);
 
     private record struct Box(int Width, int Height);

@@ -26,7 +26,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void WhatAFullDiskRefusesIsWrittenLater()
+    public void AWriteThatFailsOnAFullDiskIsRepeatedLater()
     {
         var file = Path.Combine(_folder, "preferences.json");
         var preferences = new Preferences(file);
@@ -38,9 +38,9 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(5, new Preferences(file).GetInt("coins"));
     }
 
-    /// <summary>Nobody waits for the disk: the file is there at once, and its copy follows.</summary>
+    /// <summary>Saving doesn't wait for the disk: the file is written at once, and its backup copy follows later.</summary>
     [Fact]
-    public async Task WhatSettlesLaterIsThereAtOnceAndSurvivesDamageThen()
+    public async Task AFileWithDelayedBackupIsReadableAtOnceAndSurvivesDamageLater()
     {
         var file = Path.Combine(_folder, "preferences.json");
         var preferences = new Preferences(file) { SettlesLater = true };
@@ -82,7 +82,7 @@ public sealed class StorageTests : IDisposable
             "emptied" => [],
             "halved" => content[..(content.Length / 2)],
             "zeroed" => new byte[content.Length],
-            // A 9 that was a 1: nothing but the check sum can tell.
+            // Replaces a 1 with a 9, which only the checksum can detect.
             _ => [.. content.Select(static letter => letter == '1' ? (byte)'9' : letter)],
         });
         Assert.Equal(193, new Preferences(file).GetInt("coins"));
@@ -117,7 +117,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void AFolderThatCannotBeWrittenIsToldInOneLine()
+    public void AReadOnlyFolderIsReportedInOneLine()
     {
         var file = Path.Combine(_folder, "file");
         File.WriteAllText(file, "");
@@ -139,9 +139,9 @@ public sealed class StorageTests : IDisposable
         next.Use(_folder);
     }
 
-    /// <summary>Also what he has put there since the folder was the game's.</summary>
+    /// <summary>This includes files that the player has put into the folder later.</summary>
     [Fact]
-    public void WhoBeginsAnewKeepsWhatTheGameHasNotWritten()
+    public void AFreshStartKeepsFilesThatTheGameHasntWritten()
     {
         var folder = Path.Combine(_folder, "player");
         using var folders = new GameFolders { Own = ["preferences.json", "Levels"] };
@@ -154,7 +154,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void WhoWritesAFileIsNotDisturbedByASecondOne()
+    public void TwoWritersOfAFileDontDisturbEachOther()
     {
         var path = Path.Combine(_folder, "reports.json");
         Directory.CreateDirectory(_folder);

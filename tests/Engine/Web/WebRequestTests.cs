@@ -29,19 +29,19 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("moved", WebOutcome.Success, 200, "GET hello")]
     [InlineData("missing", WebOutcome.HttpError, 404, "GET missing")]
     [InlineData("slow", WebOutcome.TimedOut, 0, "")]
-    public async Task EachEndIsToldAsAResult(string path, WebOutcome outcome, int status, string text)
+    public async Task EachOutcomeIsReturnedAsAResult(string path, WebOutcome outcome, int status, string text)
     {
         var result = await new WebRequest("GET", new Uri(_address, path)) { Timeout = TimeSpan.FromSeconds(path == "slow" ? 0.2 : 20) }.Send();
         Assert.Equal((outcome, status, text), (result.Outcome, result.Status, result.Text));
     }
 
     [Fact]
-    public async Task NobodyThereIsAConnectionError() =>
+    public async Task AnUnreachableServerIsAConnectionError() =>
         Assert.Equal(WebOutcome.ConnectionError, (await new WebRequest("GET", new Uri("http://127.0.0.1:1/")).Send()).Outcome);
 
-    /// <summary>Whether the connection stands already when it breaks is a matter of luck.</summary>
+    /// <summary>The connection may already be open when it breaks; both cases are possible.</summary>
     [Fact]
-    public async Task WhoHangsUpAtOnceIsAConnectionError()
+    public async Task AServerThatHangsUpAtOnceIsAConnectionError()
     {
         using var server = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -55,7 +55,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public async Task WhoHangsUpInTheMiddleIsAConnectionErrorAndLeavesNothing()
+    public async Task AnInterruptedDownloadIsAConnectionErrorAndLeavesNoFile()
     {
         using var server = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
         server.Start();

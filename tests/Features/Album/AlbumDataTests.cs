@@ -5,7 +5,7 @@ namespace Nelvora.Features.Tests.Album;
 
 public sealed class AlbumDataTests
 {
-    /// <summary>Once the player takes part, the device's own list of events has the album as the game writes it.</summary>
+    /// <summary>When the player takes part, the device stores the album in its own list of events, in the game's format.</summary>
     [Fact]
     public void TheDeviceKeepsAllThatTheBackendTellsOfAnAlbum()
     {
@@ -15,7 +15,7 @@ public sealed class AlbumDataTests
         Assert.Empty(ValuesOf(told["config"]!).Except(ValuesOf(kept["Config"]!)));
     }
 
-    /// <summary>But for gifts, which have a short form and a long one.</summary>
+    /// <summary>Gifts are left out, since they have a short form and a long one.</summary>
     private static IEnumerable<string> ValuesOf(JToken data) =>
         from value in data.SelectTokens("$..*").OfType<JValue>()
         let place = value.Path[(data.Path.Length + 1)..].ToLowerInvariant()

@@ -6,14 +6,14 @@ using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.Album;
 
-/// <summary>A pack is torn open: what the player sees of it.</summary>
+/// <summary>Opening a card pack, as the player sees it.</summary>
 public sealed class CardPackTests : IDisposable
 {
     private readonly ScreenHost _host = new();
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>The set has five cards. The player had two of them, and gets one of these again, and two others.</summary>
+    /// <summary>The set has five cards. The player had two of them, and now gets one of these again and two new ones.</summary>
     [Fact]
     public void EachCardTellsWhetherThePlayerHadItAndTheSetGrows()
     {
@@ -34,7 +34,7 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
-    public void WhatThePlayerHadIsCountedOn()
+    public void CardsThatThePlayerHadBeforeCount()
     {
         Open(["a", "b"], had: ["a", "a", "a"], pack: ["a", "a"]);
         _host.Game.WaitFor(() => _host.Shows("Collect"));
@@ -50,16 +50,16 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
-    public void WhoTapsSeesAllCardsEarlier()
+    public void ATapShowsAllCardsEarlier()
     {
         var patient = SecondsOf(taps: 0);
         var hurried = SecondsOf(taps: 1);
         Assert.True(patient > hurried + 1 && hurried > SecondsOf(taps: 2));
     }
 
-    /// <summary>A mission's prize tells with it how its own event stands, and goes on telling that.</summary>
+    /// <summary>After a mission's prize, reports include the state of its event. That must not continue in other popups.</summary>
     [Fact]
-    public void WhatIsPressedInThePacksExplanationIsNotToldOfOthers()
+    public void ReportsOfThePacksExplanationDontMixWithOthers()
     {
         var told = new Dictionary<string, object> { ["current_mission_index"] = 3 };
         _host.Open<PackInfoPopup>(new TooltipAnalyticData("", "trip", 3, told));

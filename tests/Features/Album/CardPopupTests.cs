@@ -40,14 +40,14 @@ public sealed class CardPopupTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheAlbumBeforeASetHasOpenedLeavesNoCardsBehind()
+    public void LeavingTheAlbumWhileASetOpensLeavesNoCardsBehind()
     {
         var pool = new CardViewPool();
         pool.Warmup(new SetViewData { CardsData = { [_card.Id] = _card } }).Forget();
         pool.ClearPool();
         _host.Run(0.1f);
         Assert.Empty(_host.Game.World.FindAll<CardView>(includeInactive: true));
-        // Nor does one that is gone still listen.
+        // A deleted card must not listen any more.
         _card.IsNew.Value = true;
     }
 
@@ -55,7 +55,7 @@ public sealed class CardPopupTests : IDisposable
     [InlineData(1, true, CardType.Common)]
     [InlineData(3, false, CardType.Common)]
     [InlineData(3, true, CardType.Rare)]
-    public void WhatCannotBeSentIsNotOfferedOnANewDayEither(int amount, bool isTradable, CardType type)
+    public void CardsThatCantBeSentAreNotOfferedOnANewDayEither(int amount, bool isTradable, CardType type)
     {
         (_card.Amount, _card.Tradable, _card.Type, _trading.DailyTradingAmount) = (amount, isTradable, type, 0);
         Open();

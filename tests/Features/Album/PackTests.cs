@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Album;
 
-/// <summary>Where packs get their cards. The test stands at the other end of the line.</summary>
+/// <summary>Where packs get their cards. The test plays the part of the backend.</summary>
 public sealed class PackTests : IDisposable, ICardsDataFetcherService
 {
     private const long End = 1000;
@@ -46,7 +46,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
     }
 
     [Fact]
-    public void WhatWasDrawnForOneAlbumIsNotOpenedInTheNext()
+    public void CardsDrawnForOneAlbumAreNotOpenedInTheNext()
     {
         Begin("spring", priority: 2);
         Draw("spring", "silver", "tulip");
@@ -82,7 +82,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         _signals.Listen<AddCardsToInventorySignal>((AddCardsToInventoryPayload added) =>
         {
             cards.AddRange(added.Cards);
-            // The pack goes in the same moment as its cards come.
+            // The pack is removed at the same moment as its cards arrive.
             left.Add(season.QueuedPacks.Count);
         }, "spring");
         for (var i = 0; i < 3; i++)
@@ -96,7 +96,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         Assert.True(_asked >= 3);
     }
 
-    /// <summary>A finished round and the next one end together.</summary>
+    /// <summary>A finished round ends together with the next one.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -112,9 +112,9 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         Assert.Equal(2, Begin("spring", priority: 1).QueuedPacks.Count);
     }
 
-    /// <summary>The backend's records take the place of all others, also of the album that runs.</summary>
+    /// <summary>The backend's records replace all others, even those of the running album.</summary>
     [Fact]
-    public void AnAlbumThatTheBackendDoesNotKnowGoesOnEmpty()
+    public void AnAlbumUnknownToTheBackendContinuesEmpty()
     {
         var season = Begin("spring", priority: 1);
         season.AddCard("tulip");

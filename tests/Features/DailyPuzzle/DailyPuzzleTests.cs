@@ -40,12 +40,12 @@ using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.Tests.DailyPuzzle;
 
-/// <summary>The whole game, on the twentieth of a month.</summary>
+/// <summary>Tests the whole game, on the twentieth of a month.</summary>
 public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
 {
     private const int LevelsBehind = 20, LevelsBeforePuzzle = 13, Today = 20;
 
-    /// <summary>What the shipped days and their chests pay, and what more time costs.</summary>
+    /// <summary>The shipped prizes of days and chests, and the price of more time.</summary>
     private const int Prize = 10, SeventhDay = 60, FifteenthDay = 100, TimePrice = 60;
 
     [Fact]
@@ -66,9 +66,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(["3 6", "6", ""], open.Distinct());
     }
 
-    /// <summary>The lobby's tabs are made once in a run.</summary>
+    /// <summary>The lobby's tabs are created only once per run.</summary>
     [Fact]
-    public void WhoReachesThePuzzleSeesItsTabUnlocked()
+    public void TheTabIsUnlockedWhenThePlayerReachesThePuzzle()
     {
         using var events = new EventGame(LevelsBeforePuzzle, Today);
         Assert.True(IsLocked());
@@ -83,7 +83,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatIsTakenIntoTheLevelAfterADayWorksThere(bool comesByVideo)
+    public void BoostersForTheLevelAfterADayWorkThere(bool comesByVideo)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -97,7 +97,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         if (comesByVideo)
         {
             events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
-            // Who has lost a level so often may watch one.
+            // After so many losses, the player may watch a video.
             events.Get<ILevelAttemptNumberService>().SetLevelAttemptNumber(3);
         }
         events.TapUntil(() => events.Finger.Sees("Lightning"), "Not now", "Tap to collect", "Tap to go on", "Play");
@@ -108,14 +108,14 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE },
             comesByVideo ? "Take it" : "Play");
         Assert.Equal([PreBoosterKind.Lightning], events.Get<IHoleGameController>().CurrentLevelState!.ActivePreBoosters);
-        // It warns in its last seconds, and waits for who leaves the game.
+        // The clock warns in its last seconds, and pauses when the player leaves the game.
         var views = events.Get<ITimeBaseLevelViewProvider>();
         Assert.True(views.GetTimerView() != null && views.GetPausePopUpView() != null);
     }
 
-    /// <summary>The video that helps with a hard level brings nothing into a day.</summary>
+    /// <summary>The video that helps with a hard level has no effect in a daily level.</summary>
     [Fact]
-    public void WhoLosesADayTriesAgainWithATicket()
+    public void ALostDayCanBeRepeatedWithATicket()
     {
         using var events = new EventGame(LevelsBehind, Today);
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
@@ -127,7 +127,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.False(events.Finger.Sees("Free!"), string.Join(", ", events.Finger.Texts()));
     }
 
-    /// <summary>It surrounds the boards of usual levels, and would stay from the last of them.</summary>
+    /// <summary>The scenery of an event surrounds normal levels, and could remain from the last one.</summary>
     [Fact]
     public void TheSceneryOfAnEventStaysOutOfADay()
     {
@@ -149,11 +149,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         OpenCalendar(events);
         Win(events, 1, 2, 3, 4, 5, 6);
         PlayToday(events);
-        // Neither helped by wins in a row, nor one of them.
+        // Wins in a row have no effect here, and this win doesn't count as one.
         Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelController>(), static view => view.SceneObject.ActiveInHierarchy);
         var coins = PlayerData.Coin;
         WinDay(events);
-        // The mark flies, the bar fills, and the seventh day's chest opens.
+        // The mark flies, the bar fills, and the chest of the seventh day opens.
         events.Until(() =>
         {
             events.TryTap("Not now");
@@ -172,11 +172,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + Prize + SeventhDay + FifteenthDay, PlayerData.Coin);
     }
 
-    /// <summary>The answer to the seventh day was lost on the way. That to the eighth, or a new list of events, comes while the player is elsewhere.</summary>
+    /// <summary>The answer about the seventh day was lost. The news comes with the answer about the eighth, or with a new list of events, while the player is elsewhere.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatIsToldLateIsPaidAndShown(bool byTheListOfEvents)
+    public void ADayReportedLateIsPaidAndShown(bool byTheListOfEvents)
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -216,13 +216,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         });
         events.LetPass(TimeSpan.FromDays(1));
         events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith($" {Today + 1}")));
-        // It is told, and ends the mistyped month only.
+        // The error is reported, and only the month with the mistake ends.
         events.Game.Errors.RemoveAll(static error => error.Contains("mistyped"));
     }
 
-    /// <summary>It would cost a ticket.</summary>
+    /// <summary>Playing the day again would cost a ticket.</summary>
     [Fact]
-    public void ADayOfWhichItIsToldLateThatItWasWonIsntOfferedAgain()
+    public void AWonDayReportedLateIsntOfferedAgain()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -257,13 +257,13 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
         events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.EndsWith(" 1")));
-        // A missed day of the last month can still be played. Those of the month before count no more.
+        // A missed day of the last month can still be played. Days of earlier months don't count any more.
         events.Finger.Tap("back");
         events.Game.Host.Run(0.5f);
         Assert.Equal((month, false), (events.Get<DailyPuzzleController>().CurrentMonth, events.Finger.TryTap("back")));
     }
 
-    /// <summary>Who leaves the game open may play nothing else on a day, and would begin the week of gifts anew.</summary>
+    /// <summary>A player who leaves the game open may play nothing else on a day. The week of gifts must not start again because of that.</summary>
     [Fact]
     public void ADayOfThePuzzleIsADayOfTheGiftsToo()
     {
@@ -278,7 +278,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void WhoeverWakesTheDeviceFindsTheNewDay()
+    public void TheNewDayIsThereWhenTheDeviceWakes()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -303,7 +303,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void WhoKnowsThePuzzleKnowsItOnAllHisDevices_AndNobodyElseThere()
+    public void TheTutorialIsShownOncePerPlayer_NotPerDevice()
     {
         using var phone = new EventGame(LevelsBehind, Today);
         OpenCalendar(phone);
@@ -331,7 +331,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.True(events.Finger.Sees("Play"));
     }
 
-    /// <summary>The line broke while it was played, and comes back at once or with the next start.</summary>
+    /// <summary>The connection broke during the level, and returns at once or at the next start.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -351,9 +351,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
-    /// <summary>Its prize is gone with the states that the other device's have replaced.</summary>
+    /// <summary>The states of the other device have replaced those with the prize.</summary>
     [Fact]
-    public void ADayWonWithoutAConnectionIsOpenAgainWhenThePlayerHasGoneOnElsewhere()
+    public void ADayWonOfflineIsOpenAgainAfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -388,7 +388,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void TimeThatIsBoughtStandsOnTheClockAndRuns()
+    public void BoughtTimeIsAddedToTheClock()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -405,7 +405,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal([3], events.Told("level_fail_screen_click", "total_missions_count"));
     }
 
-    /// <summary>Other taps on the page close what it tells.</summary>
+    /// <summary>A tap elsewhere on the page closes the chest's tooltip.</summary>
     [Fact]
     public void AChestThatIsTappedIsReported_AndStillTellsWhatIsInIt()
     {
@@ -418,9 +418,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Single(events.Game.Host.World.FindAll<RewardsTooltip>());
     }
 
-    /// <summary>It pays its prize, and one coin more for each that lay on the board.</summary>
+    /// <summary>The day pays its prize, and one more coin for each coin on the board.</summary>
     [Fact]
-    public void WhatWasSwallowedOnTheWayIsWonWithTheDay()
+    public void SwallowedCoinsArePaidWithTheDay()
     {
         const string coin = "coin_s", tile = HoleGameSpecialItemController.GoldenTile;
         using var events = new EventGame(LevelsBehind, Today);
@@ -446,7 +446,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void WhoeverFailsWhenADayIsWon_ThePlayerHasItsPrizeAndComesHome()
+    public void AWonDayIsPaidAndLeadsHome_EvenIfAListenerFails()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
@@ -464,7 +464,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         static void Fail() => throw new IOException("nobody can hear it");
     }
 
-    /// <summary>The prize is gone there, so the day must be left to win.</summary>
+    /// <summary>The prize is lost on this device, so the player must be able to win the day again.</summary>
     [Fact]
     public void ADayThatIsWonWhereThePlayerIsNoMoreWaitsForHim()
     {
@@ -559,9 +559,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Tap("Daily");
         events.Until(() => events.Finger.Sees($"day {Today}"));
         events.Game.Host.Run(1);
-        // A level that is broken off costs a life here, not a ticket.
+        // In the older daily levels, quitting costs a life, not a ticket.
         var (lives, tickets) = (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount);
-        // A developer tries out a board of his own.
+        // A developer tests another board.
         (TestOptionsData.Instance.model.IsTest, TestOptionsData.Instance.model.TestBoardId) = (true, 7);
         events.TapUntil(static () => LevelManager.Instance?.levelState == LevelState.InLevel, "Play");
         Assert.Equal("7", LevelManager.Instance!.DailyQuestBoards);
@@ -578,7 +578,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         WinADay(events, "Play");
         Assert.Equal(1, WonDays());
 
-        // The day before wasn't played: it costs a video.
+        // The day before wasn't played, so it costs a video.
         events.TapUntil(() => events.TryTap($"day {Today - 1}"), "Not now");
         events.Game.Host.Run(1);
         WinADay(events, "Take it", "video", "Play");
@@ -587,7 +587,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         static int WonDays() => QuestData.GetMonthCompleteRatio(global::Core.TimeProvider.Current.Now).completedDays;
     }
 
-    /// <summary>Each pays ten coins.</summary>
+    /// <summary>Each won day pays ten coins.</summary>
     private static void WinADay(EventGame events, params string[] waysIn)
     {
         var coins = PlayerData.Coin;
@@ -614,7 +614,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Game.Host.Run(1);
     }
 
-    /// <summary>What the backend knows.</summary>
+    /// <summary>Sends what the backend knows.</summary>
     private static void Tell(EventGame events, int mission, params int[] wonDays)
     {
         var state = After(events.Get<DailyPuzzleController>().CurrentLiveOp!, mission, wonDays);
@@ -624,7 +624,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     private static DailyPuzzleProgressStateData After(DailyPuzzleLiveOp month, int mission, int[] wonDays) =>
         month.Data.State! with { MissionIndex = mission, CurrentAmount = wonDays.Length, DynamicDataPerEvent = [.. wonDays] };
 
-    /// <summary>As if they had been played.</summary>
+    /// <summary>Marks days as won without playing them.</summary>
     private static void Win(EventGame events, params int[] days)
     {
         var attempts = events.Get<ILevelAttemptTrackingService>();
@@ -642,7 +642,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, item);
     }
 
-    /// <summary>The one that is played.</summary>
+    /// <summary>Wins the day that is being played.</summary>
     private static void WinDay(EventGame events)
     {
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);

@@ -2,7 +2,7 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.Tests.EventDay;
 
-/// <summary>The machine's clock was wrong once, and is right again.</summary>
+/// <summary>Tests a machine whose clock was wrong once, and is right again.</summary>
 public sealed class ClockTests
 {
     [Theory]

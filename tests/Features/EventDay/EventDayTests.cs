@@ -18,7 +18,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.EventDay;
 
-/// <summary>All events of the players' calendar at once, while days pass in minutes.</summary>
+/// <summary>Runs all events of the calendar at once. Days pass in minutes.</summary>
 public sealed class EventDayTests
 {
     private static readonly string[] Weekly = ["mergeGarden", "treasureDig"];
@@ -30,7 +30,7 @@ public sealed class EventDayTests
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
         events.TapUntil(() => events.TryTap("Join"), "Continue");
-        // Beside so many others its icon has no place of its own.
+        // There are so many icons that this one has no place of its own.
         events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "More");
         var coins = PlayerData.Coin;
         WinLevel();
@@ -54,7 +54,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void AnAreasPrizeIsThePlayersOnce_ThoughTheGameDiesWhileTheNextIslandLands()
+    public void AnAreasPrizeIsPaidOnce_EvenIfTheGameIsKilledBeforeTheNextArea()
     {
         using var events = new EventGame(level: 14);
         events.Configure("featureToggles.collection_rewards", true);
@@ -71,7 +71,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhoWasAwayForThreeWeeksSoonHearsWhatHasEnded_AndKeepsWhatHeHasSaved()
+    public void AfterThreeWeeksAwayEndedEventsAreShown_AndSavingsAreKept()
     {
         using var events = new EventGame(level: 24, day: 5);
         var visitor = new Visitor(events);
@@ -96,13 +96,13 @@ public sealed class EventDayTests
         Assert.True(visits.TrueForAll(static visit => visit.Count <= 5), met);
         Assert.DoesNotContain(visits[^1], Visitor.IsFarewell);
 
-        // And who begins anew finds nothing of it.
+        // A new player finds nothing of the old events.
         events.Game.End();
         using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(events.Game.PathOf(""), isFresh: true);
         Assert.Equal([".nelvora", ".running", "cache"], Directory.GetFileSystemEntries(folders.Persistent).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal));
 
-        // Between two popups something may still fly to its place.
+        // Between two popups, a prize may still be flying.
         List<string> MeetAll()
         {
             List<string> all = [];
@@ -116,7 +116,7 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhatALevelBringsToEventsStaysWithIt_ThoughThePlayerHasGoneOnElsewhere()
+    public void ALevelsEventProgressIsKept_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(level: 13);
         WaitForThisWeeks(events);
@@ -134,10 +134,10 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void WhoClosesAnEventFromTheListFindsTheListAgain_AndALockedOneOnlySaysWhenItOpens()
+    public void ClosingAnEventReturnsToTheList_AndALockedOneSaysWhenItOpens()
     {
         using var events = new EventGame(level: 18);
-        // It takes the last place in the lobby.
+        // This event takes the last free place in the lobby.
         events.Change("twoBaskets", "begin");
         new Visitor(events).Close();
         events.Until(() => Array.TrueForAll(["Level 20", "Treasure Cove"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));

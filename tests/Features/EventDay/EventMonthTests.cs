@@ -7,16 +7,16 @@ public sealed class EventMonthTests(ITestOutputHelper output)
 {
     private const int MostUnasked = 1;
 
-    /// <summary>Two visits a day, with a level in the first: more of them wouldn't last for a month.</summary>
+    /// <summary>There are two visits a day, with a level in the first one. With more, the events would be finished before the month is over.</summary>
     [FactOfDays]
     public void NoVisitBeginsWithMoreThanOnePopupBesideWhatHasEnded()
     {
         using var events = new EventGame(FactOfDaysAttribute.Level, day: 1);
-        // Feasts of finished areas count among what a visit begins with.
+        // The popups at the beginning of a visit include those for finished areas.
         events.Configure("featureToggles.collection_rewards", true);
         var visitor = new Visitor(events);
         List<string> tooMany = [];
-        // Who comes so far at once finds everything new.
+        // A player who starts at such a high level finds everything new at once.
         Look(0, "at first", visitor.Close());
         for (var visit = 0; visit < 2 * FactOfDaysAttribute.Days; visit++)
         {
@@ -52,7 +52,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     }
 }
 
-/// <summary>Takes some minutes, so only who asks for a number of days gets it; otherwise the test counts as left out, not as passed.</summary>
+/// <summary>Runs only if a number of days is given, since it takes some minutes. Otherwise the test is reported as skipped.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 internal sealed class FactOfDaysAttribute : FactAttribute
 {
@@ -66,7 +66,7 @@ internal sealed class FactOfDaysAttribute : FactAttribute
 
     public static int Days => Read(Variable) ?? 0;
 
-    /// <summary>How far the player has come before his first visit.</summary>
+    /// <summary>The player's level before the first visit.</summary>
     public static int Level => Read(LevelVariable) ?? 26;
 
     private static int? Read(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var number) ? number : null;

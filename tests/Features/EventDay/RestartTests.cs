@@ -11,7 +11,7 @@ namespace Nelvora.Features.Tests.EventDay;
 
 public sealed class RestartTests
 {
-    /// <summary>Whoever changes his account or language plays on in the same process.</summary>
+    /// <summary>After a change of account or language, the game restarts in the same process.</summary>
     [Fact]
     public void ARestartLetsGoOfTheOldGame()
     {
@@ -30,7 +30,7 @@ public sealed class RestartTests
         Assert.True(left.Count == 0, $"still there: {string.Join(", ", left)}");
     }
 
-    /// <summary>It had told the backend more than it had written down.</summary>
+    /// <summary>The killed game had sent more to the backend than it had saved.</summary>
     [Fact]
     public void AGameThatWasKilledHasNothingToComplainAbout()
     {
@@ -44,7 +44,7 @@ public sealed class RestartTests
         Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("WebSocket"));
     }
 
-    /// <summary>Apart, or this test itself would hold it.</summary>
+    /// <summary>In a separate method, since local variables of the test would keep the objects alive.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static List<(string Name, WeakReference IsThere)> Remember(GameHost host) =>
     [

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Features.Tests.EventDay;
 
-/// <summary>Comes to the lobby for a level or two, and looks into whatever is there.</summary>
+/// <summary>A player who visits the lobby, plays a level or two, and looks into every event.</summary>
 internal sealed class Visitor
 {
     private const float BetweenTaps = 0.4f, Quiet = 2, Patience = 90;
@@ -26,7 +26,7 @@ internal sealed class Visitor
         "Not now",
     ];
 
-    /// <summary>They tell what has ended, or bring what it has left.</summary>
+    /// <summary>These popups tell that something has ended, or give the rest of its prizes.</summary>
     private static readonly string[] Farewells =
         ["AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup", "NelvoPassEndEventRewardsPopupView", "ChestClaimRewardsPopup", "CardPackPopup", "EndedEventsPopup"];
 
@@ -35,9 +35,9 @@ internal sealed class Visitor
     public Visitor(EventGame events)
     {
         _events = events;
-        // Its last lesson wants a drawing, not taps.
+        // The last tutorial asks for a drawing, not for taps.
         events.Get<TutorialsDataModel>().SetFtueState("stp_tutorial_step3_seen", true);
-        // Nobody races against a player without a name.
+        // Players without a name can't join a race.
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
     }
 
@@ -46,8 +46,8 @@ internal sealed class Visitor
     private double Now => _events.Game.Host.Clock.Now;
     private bool IsTaught => _events.Finger.Sees("hand") || _events.Game.Host.World.FindAll<Lesson>().Any();
 
-    /// <summary>Closes all that comes by itself, until nothing more does.</summary>
-    /// <returns>Its names, without what he has opened himself, or a lesson with him.</returns>
+    /// <summary>Closes everything that opens by itself, until nothing more comes.</summary>
+    /// <returns>The names of what was closed, without popups that the player opened, or tutorials in them.</returns>
     public List<string> Close()
     {
         List<SceneObject> unasked = [], led = [];
@@ -66,7 +66,7 @@ internal sealed class Visitor
             unasked.AddRange(open.Except(unasked).Except(led).ToList());
             if (open.Count > 0 || IsTaught)
             {
-                // Who gets a present looks into it, and a lesson lets nobody past its hand, which may lie on a way on.
+                // Players open a gift when they get it. A tutorial only accepts taps at its hand, which may point at a button that leads on.
                 if ((open.Count == 0 && _events.Finger.TryFollow("hand")) || _events.Finger.TryTap("Open") || (!_events.Finger.TryTap("close") && !TakeWayOn() && _events.Finger.TryFollow("hand")))
                     led.AddRange(WhatOpens());
                 last = Now;
@@ -76,7 +76,7 @@ internal sealed class Visitor
         return [.. unasked.Select(static one => one.Name)];
     }
 
-    /// <summary>A real level, which is won as soon as it runs.</summary>
+    /// <summary>Plays a real level, which is won as soon as it runs.</summary>
     public void WinLevel()
     {
         Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "a level");
@@ -85,12 +85,12 @@ internal sealed class Visitor
         Until(() => _events.Get<IGameStateManager>().GameState == GameState.LOBBY, "the lobby");
     }
 
-    /// <summary>Looks into each event, and takes what there is to be had.</summary>
-    /// <returns>Whose icons were there.</returns>
+    /// <summary>Looks into each event, and takes all prizes.</summary>
+    /// <returns>The events whose icons were there.</returns>
     public List<string> LookIntoEach()
     {
         List<string> seen = [];
-        // Some of them only "More" would show him.
+        // Some icons are only visible under "More".
         foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true).ToList())
         {
             if (!icon.Alive() || icon is not { IsReady: true, IconData: { } data })
@@ -108,7 +108,7 @@ internal sealed class Visitor
             {
                 if (Now > begin + Patience)
                     throw Stuck($"the lobby from {data.Id}");
-                // A cross behind this popup may be the first that can be reached.
+                // The first cross that can be tapped may belong to something behind this popup.
                 if (Now > begin + Patience / 6)
                     front.Get<IPopupView>()?.Close();
                 _ = _events.Finger.TryFollow("hand") || _events.Finger.TryTap("close") || GoOn();
@@ -117,7 +117,7 @@ internal sealed class Visitor
         return seen;
     }
 
-    /// <summary>All that covers the lobby, from back to front. A tooltip goes by itself, and the whole lobby can be tapped beside it.</summary>
+    /// <summary>Everything that covers the lobby, from back to front. Tooltips don't count: they close by themselves, and the lobby can be tapped beside them.</summary>
     private List<SceneObject> Open()
     {
         var popups = _events.Get<IPopupService>().PopupsContainer;
@@ -127,12 +127,12 @@ internal sealed class Visitor
         return open;
     }
 
-    /// <summary>He has no patience for the end of a film.</summary>
+    /// <summary>The visitor doesn't wait for the end of a video.</summary>
     private bool IsLeavingFilm() =>
         _events.Finger.TryTap("Leave without it") || _events.Finger.TryTap("Take it")
         || (_events.Finger.Texts().Any(static text => text.StartsWith("Your prize in", StringComparison.Ordinal)) && _events.Finger.TryTap("close"));
 
-    /// <summary>The first that comes. Nobody has asked for what comes behind it.</summary>
+    /// <summary>Returns only the first popup that opens. Those after it weren't requested.</summary>
     private List<SceneObject> WhatOpens()
     {
         var before = Open();
@@ -155,10 +155,10 @@ internal sealed class Visitor
         {
             if (Now > end)
                 throw Stuck(place);
-            // Some lessons want more than taps.
+            // Some tutorials need more than taps.
             if (++taps % 10 == 0 && _events.Finger.TryTap("close"))
                 continue;
-            // A small game has levels, too.
+            // A minigame has levels, too.
             if (_events.Finger.TryTap("back"))
             {
                 _events.Game.Host.Run(Quiet);

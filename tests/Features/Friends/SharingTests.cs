@@ -29,7 +29,7 @@ public sealed class SharingTests
         Assert.True(device.Shared is null or { Text: "Come and play! http://friend" });
     }
 
-    /// <summary>Whatever would send or count isn't even there.</summary>
+    /// <summary>The services that send and count gifts aren't there at all.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -41,13 +41,13 @@ public sealed class SharingTests
         Assert.Equal("sent card guitar Error offline", metrics.Told);
     }
 
-    /// <summary>The day begins three hours from now.</summary>
+    /// <summary>The day begins in three hours.</summary>
     [Theory]
     [InlineData(20, false)]
     [InlineData(22, true)]
     [InlineData(44, true)]
     [InlineData(46, true)]
-    public void WhoMissesABeginningOfTheDayHasANewDayAllTheSame(int hoursSinceLast, bool expected)
+    public void ANewDayBeginsEvenIfThePlayerWasAwayThen(int hoursSinceLast, bool expected)
     {
         using var host = new GameHost();
         var (kept, gifts) = Gifts();
@@ -84,7 +84,7 @@ public sealed class SharingTests
         public void Send(string name, float value, params MetricDimension[] dimensions) => Send(name, dimensions);
     }
 
-    /// <summary>It is noticed only after a while.</summary>
+    /// <summary>The lost connection is noticed only after a while.</summary>
     private sealed class NoLine : IOfflineService, IWebSocketService
     {
         public bool IsEnable => true;

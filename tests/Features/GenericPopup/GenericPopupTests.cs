@@ -18,14 +18,14 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         var looks = 0;
         events.Until(() =>
         {
-            // The game doesn't know the event at once, but once it does, each call brings another popup.
+            // The game gets the event only after a while. From then on, each call would open another popup.
             if (looks++ % 20 == 0)
                 events.Change("newcomers", "show");
             events.Game.Host.Run(0.5f);
             return events.Finger.Sees("Welcome!") && events.Finger.Sees("NEWCOMERS_BUTTON");
         });
         events.Game.Host.Run(1);
-        // It has no end.
+        // The event has no end date.
         Assert.DoesNotContain(events.Game.Host.World.FindAll<GenericPopupView>()[0].SceneObject.GetAllInChildren<TimerView>(), static clock => clock.SceneObject.Active);
 
         Hear();
@@ -34,7 +34,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         Assert.Equal(["Main_button", "by user", "User"], _heard);
 
         events.Restart();
-        // Its way back leads to the shop itself.
+        // Its back button leads to the shop itself.
         var (doors, isStoreWanted) = (new Listeners(), false);
         doors.Listen<StoreWantedSignal>((OpenStoreReason _, bool _) => { isStoreWanted = true; });
         events.Tap(nameof(GenericStoreIcon));
@@ -49,7 +49,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         Assert.Equal(["Other"], _heard);
     }
 
-    /// <summary>Until the game ends: a listener hears only one run.</summary>
+    /// <summary>Must be called after each restart, since listeners end with the game.</summary>
     private void Hear()
     {
         var listeners = new Listeners();

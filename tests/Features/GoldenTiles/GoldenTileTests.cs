@@ -23,7 +23,7 @@ namespace Nelvora.Features.Tests.GoldenTiles;
 
 public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServiceProxy).Assembly)
 {
-    /// <summary>The first steps take 10 and 15, and the first one pays 30 coins.</summary>
+    /// <summary>The first steps need 10 and 15 tiles, and the first one pays 30 coins.</summary>
     [Theory]
     [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby)]
     [InlineData(WinScreenFlowController.WinScreenAction.ReturnToRoom)]
@@ -40,7 +40,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     }
 
     [Fact]
-    public void WhatComesOnAnotherPageIsShownAtHome()
+    public void TilesWonOnAnotherPageAreShownInTheLobby()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
@@ -53,9 +53,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
-    /// <summary>Else they would be counted behind the next level's popup.</summary>
+    /// <summary>Otherwise they would be counted behind the next level's popup.</summary>
     [Fact]
-    public void WhoPlaysOnHasSeenHisTilesCounted()
+    public void TilesAreCountedBeforeTheNextLevel()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
@@ -66,7 +66,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.True(events.Finger.Sees("3/10"));
     }
 
-    /// <summary>The first step has nothing else. It may be full when the game is closed.</summary>
+    /// <summary>The first step has no other prize. It may be full when the game is closed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -103,7 +103,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     }
 
     [Fact]
-    public void WhatTheLobbyHadNoTimeToShowIsPaidOnce()
+    public void APrizeThatTheLobbyCouldntShowIsPaidOnce()
     {
         using var events = new EventGame();
         var coins = PlayerData.Coin;
@@ -138,7 +138,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         }
     }
 
-    /// <summary>The plan asks for 10 tiles by now.</summary>
+    /// <summary>The new plan needs 10 tiles.</summary>
     [Fact]
     public void ABarThatHasBegunStaysAsLongAsItWas()
     {
@@ -152,13 +152,13 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("1/15"));
     }
 
-    /// <summary>The fourth step pays it, and has taken 70 when it is full.</summary>
+    /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
     [Fact]
     public void APackIsOpenedInTheLobby()
     {
         using var events = new EventGame(level: 12);
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
-        // Also if the game was closed before the player came there.
+        // The same happens if the game was closed before the player returned to the lobby.
         events.Restart();
         events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
         Assert.Equal(0, events.Get<IGoldenTileService>().GetGoldenTileQueue());
@@ -177,9 +177,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal((0, true), (events.Get<IGoldenTileService>().GetGoldenTileQueue(), isInvited));
     }
 
-    /// <summary>What falls into the hole after the last goal counts, too.</summary>
+    /// <summary>Tiles that fall into the hole after the last goal count, too.</summary>
     [Fact]
-    public void DoubledTilesAreToldAsManyAsThePlayerGets()
+    public void ReportsCountDoubledTiles()
     {
         using var events = new EventGame();
         events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
@@ -208,7 +208,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 1);
     }
 
-    /// <summary>He has gone straight on to the next level, or closed the game on the win screen.</summary>
+    /// <summary>The player has gone straight on to the next level, or closed the game on the win screen.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -228,9 +228,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => PlayerData.Coin == coins + 30);
     }
 
-    /// <summary>The fourth step pays a pack, and has taken 70 when it is full.</summary>
+    /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
     [Fact]
-    public void WhatWasFullWhenTheQuestEndedIsPaidAtTheNextStart()
+    public void AFullStepIsPaidAtTheNextStartIfTheQuestHasEnded()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees("0/10"));
@@ -266,9 +266,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("0/10"));
     }
 
-    /// <summary>The plan was told on Thursday, when the quest of Monday was still last week's.</summary>
+    /// <summary>The game got its plan on Thursday. The quest that it has for Monday is last week's.</summary>
     [Fact]
-    public void WhoLeavesTheGameOpenOverTheWeekendKeepsTheTilesOfMonday()
+    public void MondaysTilesAreKeptIfTheGameStaysOpenOverTheWeekend()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));

@@ -12,7 +12,7 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
     {
         using var events = new EventGame(level: 18);
         events.Until(() => events.Finger.Sees("Level 20"));
-        // Whoever only leaves the game finds it again.
+        // If the player only leaves the game, the badge is there again.
         events.Restart();
         events.Tap("Level 20");
         events.Until(() => events.Finger.Sees("Unlocks at level 20"));

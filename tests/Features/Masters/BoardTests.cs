@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Network;
 
 namespace Nelvora.Features.Tests.Masters;
 
-/// <summary>The tables, with a backend in the same process.</summary>
+/// <summary>Tests the leaderboards, with a backend in the same process.</summary>
 public sealed class BoardTests
 {
     [Fact]
@@ -24,11 +24,11 @@ public sealed class BoardTests
         Assert.False(masters.HasWorldPlayers);
     }
 
-    /// <summary>Four are far ahead, and fifteen behind them are level.</summary>
+    /// <summary>Four players are far ahead, and the fifteen behind them have the same score.</summary>
     [Theory]
     [InlineData(48, "Win 3 stars for place 5!")]
     [InlineData(50, "Win 1 star for place 5!")]
-    public void WhoPassesOnePassesAllThatAreLevelWithHim(int own, string aim)
+    public void OvertakingOnePlayerOvertakesAllWithTheSameScore(int own, string aim)
     {
         using var host = new ScreenHost();
         var page = new NelvoMasterLeaderBoardScreen();
@@ -40,7 +40,7 @@ public sealed class BoardTests
     }
 
     [Fact]
-    public void WhatTheBackendRefusesStandsInTheAnswer()
+    public void RefusalsOfTheBackendAreInTheAnswer()
     {
         using var events = new EventGame();
         var social = events.Get<NelvoMasterSocialService>();

@@ -29,7 +29,7 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
     public NelvoMasterJoinState GetState() => NelvoMasterJoinState.NotJoined;
     public void Dispose() => _host.Dispose();
 
-    /// <summary>Whoever has no journeys gets none. The last one follows those with which everybody begins, once.</summary>
+    /// <summary>A player without journeys gets none. The last journey is added once, after those that everybody begins with.</summary>
     [Theory]
     [InlineData("", "last", "last")]
     [InlineData("J_0 J_1", "last", "J_0 J_1 J_2 last")]
@@ -54,7 +54,7 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
         Assert.Equal("J_1", _journeys.GetCurrentNelvoBlock()?.uniqueId);
     }
 
-    /// <summary>A journey with levels before its own shows a window of a hundred.</summary>
+    /// <summary>A journey that doesn't start with the first level shows a window of a hundred levels.</summary>
     [Theory]
     [InlineData(0, 0, 10, false)]
     [InlineData(9, 9, 10, true)]
@@ -88,7 +88,7 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
         Assert.Equal(60, NelvoMasterService.GetTotalLevelCountOfBlocks(_journeys.GetInitialBlocks()));
     }
 
-    /// <summary>After it was shown, so many sessions must begin without it.</summary>
+    /// <summary>After it was shown, this many sessions must begin without it.</summary>
     [Fact]
     public void TheIntroductionWaitsBeforeItComesAgain()
     {

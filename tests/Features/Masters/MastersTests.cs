@@ -22,7 +22,7 @@ using Nelvora.Game.Outside;
 
 namespace Nelvora.Features.Tests.Masters;
 
-/// <summary>From the last level to the table of the world, in the whole game.</summary>
+/// <summary>From the last level to the world's leaderboard, in the whole game.</summary>
 public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).Assembly)
 {
     private const int LastLevel = 60;
@@ -54,9 +54,9 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         Assert.Contains(events.Get<OutsideServices>().Last, static call => call is { What: "level_event_jx", Values: var values } && values.Contains("\"Lotus\":") && values.Contains("\"progress\":60"));
     }
 
-    /// <summary>They are released while he plays a round.</summary>
+    /// <summary>New levels are released while the player plays a round.</summary>
     [Fact]
-    public void WhoGoesStraightOnIntoNewLevelsGetsOnInThem()
+    public void PlayingNewLevelsAfterARoundMakesProgressInThem()
     {
         const int firstOfLastPack = 45;
         using var events = new EventGame(firstOfLastPack);
@@ -73,7 +73,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
     }
 
-    /// <summary>The new levels are there after the start, and the round isn't one of them.</summary>
+    /// <summary>New levels are there after the start, and the interrupted round isn't one of them.</summary>
     [Fact]
     public void ARoundThatWasBrokenOffIsPlayedToItsEndThoughNewLevelsHaveCome()
     {
@@ -103,7 +103,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     }
 
     [Fact]
-    public void WhoHasWonNewLevelsIsInvitedAnew()
+    public void AWonLevelAllowsAnotherInvitation()
     {
         using var events = new EventGame();
         var invitations = events.Get<NelvoMasterPopUpVisibility>();
@@ -113,7 +113,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     }
 
     [Fact]
-    public void ARoundAndItsPrizesStay_ThoughThePlayerHasGoneOnElsewhere()
+    public void ARoundAndItsPrizesAreKept_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(LastLevel);
         events.Get<IContentBlockService>().EnterEGT();
@@ -127,7 +127,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
 
     private static int PaidFor(EventGame events) => events.Get<IHoleGameConfigService>().GetLevelCoins(default);
 
-    /// <summary>It once opened and closed the gate for ever.</summary>
+    /// <summary>The scripted player once opened and closed the gate forever.</summary>
     [Fact]
     public void TheScriptedPlayerGoesThroughTheGateToo()
     {

@@ -92,7 +92,7 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
-    public void WhatPaysIsCollectedByTwoTaps_AndStaysKnownUntilItIsPaid()
+    public void RewardItemsAreCollectedByTwoTaps_AndRememberedUntilPaid()
     {
         using var game = new TestBoard("r r! a");
         game.TapTwice(0, 0);
@@ -104,7 +104,7 @@ public sealed class BoardRulesTests
     }
 
     [Fact]
-    public void WhoeverHesitatesIsShownAPair()
+    public void APairIsShownAsAHint()
     {
         using var game = new TestBoard("a b c/a? b! d");
         var shown = new List<string>();
@@ -119,9 +119,9 @@ public sealed class BoardRulesTests
         Assert.Equal(["0", "bb", "2"], shown);
     }
 
-    /// <summary>The first of a pair that is swaying since the player hesitates.</summary>
+    /// <summary>The first one of a pair that sways as a hint.</summary>
     [Fact]
-    public void WhatIsPickedUpStaysUnderTheFinger()
+    public void APickedUpItemStaysUnderTheFinger()
     {
         using var game = new TestBoard("a d c/d d d/d d a");
         Canvas.Create("board").SceneObject.Add(game.Show());

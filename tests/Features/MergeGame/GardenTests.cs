@@ -31,7 +31,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 {
     private const int Days = 7, LevelsADay = 10;
 
-    /// <summary>Changes of the garden's content show here, before players get bored or stuck.</summary>
+    /// <summary>Fails if a change of the garden's content makes it too easy or impossible.</summary>
     [Fact]
     public void TenLevelsADayFulfilTheLastWishOnTheSixthOfSevenDays()
     {
@@ -46,7 +46,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             {
                 player.CurrencyAmount += level == LevelsADay ? rates.SuperHardLevel : level == LevelsADay / 2 ? rates.HardLevel : rates.RegularLevel;
                 spare = Math.Min(spare, player.Play());
-                // Only what is made fulfils a wish: what comes out from under a hedge would lie there in vain.
+                // Only newly made items fulfil a wish. Those that are under a hedge at the start would be useless for it.
                 var own = player.Garden.Engine.Board.Query.GetAllItemsEntities(static item => item.IsFree).Select(static item => item.itemId.Id);
                 Assert.DoesNotContain(wishes.Orders, order => !wishes.IsCompleted(order) && own.Contains(order.Item));
             }
@@ -74,7 +74,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(energy, Energy(events));
         Plant(events);
         Assert.Equal(energy - 1, Energy(events));
-        // The wish that has come true leads to its prize.
+        // Tapping the fulfilled wish leads to its prize.
         events.Tap("wish 2");
         events.Tap("Claim");
         events.Until(() => PlayerData.Coin == coins + 20);
@@ -112,9 +112,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         }
     }
 
-    /// <summary>The backend tells an event again and again, also while a wish is coming true.</summary>
+    /// <summary>The backend sends the same event again and again, even while a wish is being fulfilled.</summary>
     [Fact]
-    public void AWishKeepsItsCardWhenTheEventIsToldAnew()
+    public void AWishKeepsItsCardWhenTheEventIsSentAgain()
     {
         using var host = new GameHost();
         var garden = new SampleGarden().Garden;
@@ -126,7 +126,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatHappensInTheGardenIsTold()
+    public void EventsInTheGardenAreReported()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
@@ -141,9 +141,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal([MiniGameConst.MergeChainGameFtueStep1, MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3, MiniGameConst.MergeChainGameFtueStep4], steps);
     }
 
-    /// <summary>A basket lets out a leaf when it is made, and stays what it is.</summary>
+    /// <summary>A basket drops one leaf when it is created, and stays a basket.</summary>
     [Fact]
-    public void OnlyWhatIsTappedForWhatItHoldsIsToldAsASpawner()
+    public void OnlyItemsWithContentsAreReportedAsSpawners()
     {
         using var host = new GameHost();
         var (player, told, signals) = (new SampleGarden { CurrencyAmount = 40 }, new List<MiniGameBoardReport>(), new Listeners());
@@ -176,7 +176,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoHasLearntAllIsStillAskedForANewSeed()
+    public void AfterTheTutorialANewSeedIsStillRequested()
     {
         using var events = new EventGame(level: 12);
         foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
@@ -186,7 +186,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void AGardenWhoseEventAsksForALessonOpensForIt_UntilSomethingWasPlanted()
+    public void AGardenOpensForItsTutorial_UntilSomethingWasPlanted()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
@@ -201,7 +201,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(1, seen);
     }
 
-    /// <summary>The other device knows only the energy of the garden before.</summary>
+    /// <summary>The other device knows only the energy of the last garden.</summary>
     [Fact]
     public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
     {
@@ -253,9 +253,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.True(events.Finger.Sees($"{before + 5}"));
     }
 
-    /// <summary>Bought there, when there was none left.</summary>
+    /// <summary>The player bought energy inside the garden when none was left.</summary>
     [Fact]
-    public void EnergyThatComesWhileThePlayerIsInTheGardenDoesntComeToTheIconOnceMore()
+    public void EnergyReceivedInTheGardenDoesntFlyToTheIconAgain()
     {
         using var events = new EventGame(level: 12);
         Open(events);
@@ -265,7 +265,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoComesBackAfterTheEndIsPaidWhatHeHadEarned()
+    public void EarnedPrizesArePaidAfterTheGardensEnd()
     {
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
@@ -273,7 +273,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var atFirst = Energy(events);
         EarnAPrize(events);
         events.Game.End();
-        // Each begins on a Thursday.
+        // Each garden begins on a Thursday.
         var week = TimeSpan.FromDays(Days);
         events.LetPass(week - new TimeSpan((DeviceClock.UtcNow - DateTime.UnixEpoch).Ticks % week.Ticks) + TimeSpan.FromDays(6));
         events.Game.OpenLobby();
@@ -285,9 +285,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) == atFirst);
     }
 
-    /// <summary>It is just opening when its time is up.</summary>
+    /// <summary>The garden is just opening when its time is up.</summary>
     [Fact]
-    public void WhoIsInTheGardenAtItsEndGoesOnAndIsPaid()
+    public void APlayerInTheGardenAtItsEndCanContinueAndIsPaid()
     {
         using var events = new EventGame(level: 12);
         var coins = PlayerData.Coin;
@@ -300,13 +300,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Tap("Claim");
         events.Until(() => PlayerData.Coin == coins + 20);
         Close(events);
-        // He has less energy left than every garden begins with.
+        // The player has less energy left than each garden gives at its start.
         events.Until(() => events.Finger.Sees("It has faded. The next one starts afresh!"));
         events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 20, PlayerData.Coin);
     }
 
-    /// <summary>He has won a level in the new garden's time before he reads of the old one.</summary>
+    /// <summary>The player wins a level after the new garden has begun, and before reading the old one's farewell.</summary>
     [Theory]
     [InlineData(10, "It has faded. The next one starts afresh!")]
     [InlineData(40, "It has faded. Your energy comes along to the next one!")]
@@ -327,11 +327,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.True(events.Finger.Sees(farewell));
     }
 
-    /// <param name="isKilled">Before he can take it. Otherwise he takes it when the garden's time is up.</param>
+    /// <param name="isKilled">If true, the game is killed before the player can take the prize. Otherwise it is taken at the end of the garden.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoGrowsTheLastPlantHasTheGrandPrizeOnce(bool isKilled)
+    public void TheGrandPrizeIsPaidOnce(bool isKilled)
     {
         using var events = new EventGame(level: 12);
         Open(events);
@@ -358,13 +358,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
     }
 
-    /// <summary>Things may come to look otherwise while somebody has them in his garden.</summary>
+    /// <summary>A release may change the pictures of items that players already have.</summary>
     [Theory]
     [InlineData("duck", false)]
     [InlineData("pumpkin", true)]
     [InlineData("donut", true)]
     [InlineData("bell", true)]
-    public void WhatGrewUnderAnotherPictureIsShownAsItIsNow_AndMerges(string id, bool becomesMore)
+    public void AnItemWhosePictureHasChangedShowsTheNewOne_AndMerges(string id, bool becomesMore)
     {
         using var host = new GameHost();
         var state = new MergeChainGameStateData();
@@ -382,7 +382,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(becomesMore, garden.Engine.Board.MergeController.CanMerge(item, twin));
     }
 
-    /// <summary>Else he stands before a prize that he has already, and can't leave.</summary>
+    /// <summary>Otherwise the player would see a prize that they already have, and couldn't leave.</summary>
     [Fact]
     public void AGardenWhoseLastWishPaysNothingCloses()
     {
@@ -399,7 +399,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(new MiniGamePopupClosedPayload("main_popup", "iteration_completed", ""), Assert.Single(closed));
     }
 
-    /// <summary>Until the grand prize is there, its player can go on merging.</summary>
+    /// <summary>Until the grand prize arrives, the player can go on merging.</summary>
     [Fact]
     public void AnEarlierWishThatComesTrueAfterTheLastBringsNoSecondGrandPrize()
     {
@@ -418,7 +418,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoHasLookedIsCalledAgainOnlyByNewEnergy()
+    public void AfterAVisitOnlyNewEnergyMarksTheIcon()
     {
         using var events = new EventGame(level: 12);
         Open(events);
@@ -435,7 +435,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatALevelHasBroughtArrivesOnce()
+    public void ALevelsEnergyArrivesOnce()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
@@ -467,7 +467,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Theory]
     [InlineData(0, 1)]
     [InlineData(8, 2)]
-    public void WhoRunsOutOfEnergyLosesHisBoost_UnlessAnOfferBringsMore(int bought, int boost)
+    public void WithoutEnergyTheBoostEnds_UnlessAnOfferGivesMore(int bought, int boost)
     {
         using var host = new GameHost();
         var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 2, UnlockedMultiplier = 2 } }) { CurrencyAmount = 1 };
@@ -484,7 +484,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         offers.End();
     }
 
-    /// <summary>Else every report lags behind by one tap.</summary>
+    /// <summary>Otherwise every report would be one tap behind.</summary>
     [Fact]
     public void ATapIsReportedWithWhatItHasChanged()
     {
@@ -500,7 +500,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal([("Multiplier", 2, 5), ("producer", 2, 3)], told);
     }
 
-    /// <summary>The backend may change the prizes of a running event.</summary>
+    /// <summary>The backend may change the prizes while the event runs.</summary>
     [Fact]
     public void APrizeThatWasTakenIsShownAsItWas()
     {
@@ -515,7 +515,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(taken.Rewards!.Rewards[0].Amount, Assert.Single(shown.Rewards).Amount);
     }
 
-    /// <summary>Its board couldn't be shown.</summary>
+    /// <summary>Its board couldn't be displayed.</summary>
     [Fact]
     public void AGardenWhoseThingsHaveNoPicturesDoesntBegin()
     {
@@ -597,11 +597,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Contains(prizes.GetAllInChildren<Text>(), text => text.Value == waiting);
     }
 
-    /// <summary>A seed lies there from the beginning, and the first animal wants one that is planted now.</summary>
+    /// <summary>A seed is there from the beginning, but the first animal wants a newly planted one.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(-1, false)]
-    public void WhoHasWhatAnAnimalWantsIsToldThatItMustBeNew(int energy, bool isWanted)
+    public void AnExistingItemDoesntFulfilAWishAndTheGardenSaysSo(int energy, bool isWanted)
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(energy);
@@ -612,7 +612,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhatTheGardenTellsStandsThereOnceAndAlone()
+    public void TheGardenShowsOneMessageAtATime()
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
@@ -623,7 +623,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal("Make this first", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
 
-    /// <summary>The strip shows four wishes, and a lucky player is far ahead of them.</summary>
+    /// <summary>The strip shows only four wishes, and a lucky player may fulfil a later one.</summary>
     [Fact]
     public void AWishThatComesTrueBeforeItsTurnIsSeen()
     {
@@ -644,7 +644,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void WhoIsBeingTaughtIsToldWhatHeTaps_AndOtherwiseKeepsHisLesson()
+    public void DuringTheTutorialATapExplainsAnItem_AndTheTutorialContinues()
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
@@ -675,7 +675,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), 28, false, true, ""));
     }
 
-    /// <summary>Two seeds, which become a sprout.</summary>
+    /// <summary>Merges two seeds into a sprout.</summary>
     private static void EarnAPrize(EventGame events)
     {
         Plant(events);
@@ -707,6 +707,6 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => events.Finger.Sees("Plant"));
     }
 
-    /// <summary>Whatever stands before it, too.</summary>
+    /// <summary>Also closes popups in front of it.</summary>
     private static void Close(EventGame events) => events.Until(() => !events.Finger.Sees("Plant") || (events.TryTap("close") && false));
 }

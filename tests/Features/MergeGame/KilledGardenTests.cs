@@ -9,7 +9,7 @@ using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 namespace Nelvora.Features.MergeGame.Tests;
 
-/// <summary>What lies on the disk is all that a killed game leaves.</summary>
+/// <summary>A killed game leaves only what was written to the disk.</summary>
 public sealed class KilledGardenTests : IDisposable
 {
     private const string Energy = "garden_energy";
@@ -20,7 +20,7 @@ public sealed class KilledGardenTests : IDisposable
 
     public void Dispose() => _events.Dispose();
 
-    /// <summary>A seed is worth the energy that it costs, and whatever comes of merging as much as what went into it.</summary>
+    /// <summary>A seed is worth the energy that it costs. A merged item is worth as much as the items in it.</summary>
     [Fact]
     public void WheneverTheGameIsKilled_BoardWishesAndEnergyAgree()
     {

@@ -7,7 +7,7 @@ namespace Nelvora.Features.MergeGame.Tests;
 
 public sealed class StoredBoardTests
 {
-    /// <summary>Boards on players' devices look like this.</summary>
+    /// <summary>Players' devices have boards in this format.</summary>
     [Fact]
     public void ACellKeepsItsBytes()
     {
@@ -70,7 +70,7 @@ public sealed class StoredBoardTests
         Assert.Equal("a . c", $"{after}");
     }
 
-    /// <summary>The new one is saved under its name.</summary>
+    /// <summary>The new board is saved under the old name, so the broken one needs another.</summary>
     [Fact]
     public void ABoardThatCannotBeReadIsKeptBesideTheNewOne()
     {
@@ -86,7 +86,7 @@ public sealed class StoredBoardTests
         Assert.Null(game.Controller.GetSnapshotAsString());
     }
 
-    /// <summary>Whoever pays a prize stores the board first: the player must still get it.</summary>
+    /// <summary>The board is saved before a prize is paid. The player must get the prize even if that fails.</summary>
     [Fact]
     public void ABoardThatCannotBeWrittenKeepsNobodyFromGoingOn()
     {
@@ -95,9 +95,9 @@ public sealed class StoredBoardTests
         Assert.Null(game.Controller.GetSnapshotAsString());
     }
 
-    /// <summary>An a is worth one, and whatever comes of merging as much as what went into it.</summary>
+    /// <summary>An item "a" is worth 1. A merged item is worth as much as the items in it.</summary>
     [Fact]
-    public void WhateverIsDone_NothingIsLostOrDoubled_AlsoByManyRestarts()
+    public void RandomMovesAndRestartsNeitherLoseNorDoubleItems()
     {
         const string Board = "s . . . m/. . a? . ./. b! . .?! ./. . . . r/. . . . .";
         var (random, game) = (new Random(5), new TestBoard(Board));
@@ -118,11 +118,11 @@ public sealed class StoredBoardTests
             var looks = $"{game}";
             game = Restart(game, Board);
             Assert.Equal(looks, $"{game}");
-            // The first time what is gone is left out, and the rest is counted anew.
+            // The first restart leaves out items that are gone, and numbers the rest again. After that, the text must stay the same.
             var text = game.Controller.GetSnapshotAsString();
             game = Restart(game, Board);
             Assert.Equal(text, game.Controller.GetSnapshotAsString());
-            // A full board of the best things would end the fun.
+            // Otherwise the board would soon be full of the best items.
             if (game.Controller.Board.Query.GetAllItemsEntities(static item => item.itemId.Id == "d").Count > 12)
             {
                 game.Dispose();
@@ -146,6 +146,6 @@ public sealed class StoredBoardTests
         (item.itemId.Id switch { "a" => 1, "b" => 2, "c" => 4, "d" => 8, _ => 0 })
         + (item.hasSpawn ? item.spawn.Items.Sum(static stock => stock.NumItemsInCycles * (stock.ItemId == "a" ? 1 : 2)) : 0));
 
-    /// <summary>A component that nobody has taught the file yet.</summary>
+    /// <summary>A component that the file format doesn't know yet.</summary>
     private sealed record Novelty() : MergeGameComponent(MergeGameComponentsLookup.Name);
 }

@@ -10,8 +10,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Features.MergeGame.Tests;
 
 /// <summary>
-/// A board drawn as text: "a" is an item, "a!" a locked one, "a?" one in a box, "." an empty cell. a, b, c and d are a chain, "s" holds
-/// two of a and one of b, "m" the same and stays, "r" pays, "n" has no picture. A producer of a stands below the middle.
+/// A board drawn as text: "a" is an item, "a!" a locked one, "a?" one in a box, "." an empty cell. a, b, c and d are a chain. "s" contains
+/// two of a and one of b, "m" contains the same and stays afterwards, "r" gives a reward, "n" has no picture. Below the middle, there is a producer of a.
 /// </summary>
 internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplierProvider, IDisposable
 {
@@ -71,7 +71,7 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
         return view;
     }
 
-    /// <summary>Frames pass.</summary>
+    /// <summary>Lets frames pass.</summary>
     public void Wait(float seconds)
     {
         for (var left = seconds; left > 0; left -= 0.1f)

@@ -19,12 +19,12 @@ using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Features.Tests.MissionTrack;
 
-/// <summary>The whole game with its backend. The first cloud is two levels up, the second five.</summary>
+/// <summary>Tests the whole game with its backend. The first cloud is two levels up, the second five.</summary>
 public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLiveOp).Assembly)
 {
     private const string Icon = GenericProgressIconView.Address;
 
-    /// <summary>What the shipped first cloud pays.</summary>
+    /// <summary>The shipped prize of the first cloud.</summary>
     private const int Prize = 20;
 
     private string _trip = "";
@@ -43,7 +43,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void WhatACloudPaysIsTakenOnce_AlsoByWhoFallsAndComesBack()
+    public void ACloudPaysOnce_EvenAfterAFall()
     {
         using var events = Begin();
         var coins = PlayerData.Coin;
@@ -56,7 +56,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
-    /// <summary>From four clouds further up it would be out of sight, and so is the next goal from there.</summary>
+    /// <summary>Four clouds further up, the prize would be out of sight, and so would the next goal.</summary>
     [Fact]
     public void TheWayOpensWhereAPrizeWaits_AndGoesBackToTheDuckAsTheyAreTaken()
     {
@@ -77,7 +77,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void WhoClosesItWhileItOpensSeesNoMoreOfIt()
+    public void ClosingTheTripWhileItOpensStopsItsAnimations()
     {
         using var events = Begin();
         GenericProgressPopupView? popup = null;
@@ -99,11 +99,11 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
-    /// <summary>The list of events comes anew with each new line, and no longer knows the trip.</summary>
+    /// <summary>Each new connection brings a new list of events, which no longer has the trip.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatWaitsIsGivenAlsoIfTheTripEndsWhileTheGameSleeps(bool isInLevel)
+    public void WaitingPrizesArePaidEvenIfTheTripEndsWhileTheGameSleeps(bool isInLevel)
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
@@ -121,7 +121,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void WhoPlaysOnBeforeHeIsToldThatTheTimeIsUpHearsItAfterwards()
+    public void TheTripsEndIsAnnouncedAfterTheNextLevelIfThePlayerPlaysOn()
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
@@ -136,7 +136,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "Not now");
     }
 
-    /// <summary>Its prizes could be had once more.</summary>
+    /// <summary>Otherwise its prizes could be won again.</summary>
     [Fact]
     public void ATripThatEndedOnABrokenLineDoesNotComeBackWithTheNextStart()
     {
@@ -145,7 +145,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.CutLines();
         events.Until(() => !events.Get<IWebSocketService>().IsOpen);
         events.Get<ILiveOpsActivationService>().DeactivateLiveOps(_trip, null, completed: true);
-        // On the disk, unless the line is back already and the backend has it.
+        // It is on the disk, or the connection is back and the backend has it.
         events.Until(() => (File.Exists(unsent) && File.ReadAllText(unsent).Contains(LiveOpsActivationService.DEACTIVATE_ACTION)) || !events.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
         events.Game.DieHere();
         events.Restart();
@@ -181,9 +181,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         bool IsShown() => tablet.Game.Host.World.FindAll<GenericProgressPopupView>().Any(static popup => popup.SceneObject.ActiveInHierarchy);
     }
 
-    /// <summary>It kept what it had shown under the trip's name alone.</summary>
+    /// <summary>Earlier versions saved what they had shown only under the trip's name.</summary>
     [Fact]
-    public void WhomAnEarlierVersionHasInvitedIsNotInvitedAgain()
+    public void PlayersInvitedByAnEarlierVersionAreNotInvitedAgain()
     {
         const string invitation = "special_event_popup_displayed";
         using var events = Begin();
@@ -199,7 +199,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void ItDoesNotInviteWhoeverHasNoConnection()
+    public void TheTripDoesntInviteOfflinePlayers()
     {
         using var events = new EventGame(level: 15);
         var actions = events.Get<IActionSequencerService>();
@@ -213,7 +213,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void AMissionThatIsNotOnTheTrackIsAnErrorAndIsNotTold()
+    public void AMissionThatIsNotOnTheTrackIsAnErrorAndIsntReported()
     {
         const string report = "special_event_mission_completed";
         using var events = Begin();
@@ -226,13 +226,13 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     {
         var events = new EventGame(level: 15);
         events.Change("balloonTrip", "begin");
-        // Begun by hand, it is numbered by its time.
+        // A trip that was started by hand has its start time as its number.
         events.Until(() => (_trip = events.Get<IGenericProgressService>().States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);
         events.Until(() => events.Finger.Sees(Icon));
         return events;
     }
 
-    /// <param name="levels">W for one that was won, L for a lost one, D for a lost one of the puzzle.</param>
+    /// <param name="levels">W for a won level, L for a lost one, D for a lost daily level.</param>
     private void Play(EventGame events, string levels, int points, int lives)
     {
         var attempts = events.Get<ILevelAttemptTrackingService>();
@@ -245,7 +245,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
                 attempts.AttemptFailedOrCancelLevel(null);
         }
         GenericProgressStateData? state = null;
-        // The backend answers by another clock than the game's.
+        // The backend's clock differs from the game's.
         var (until, begun) = (events.Game.Host.Clock.Now + 5, Stopwatch.StartNew());
         events.Until(() =>
             (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives

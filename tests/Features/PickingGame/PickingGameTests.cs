@@ -38,7 +38,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var (vase, gem, nothing) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null));
         Tap(events, vase[0], left: 11);
         Tap(events, nothing[0], left: 10);
-        // The game is left, and goes on from what was kept.
+        // The game is closed, and continues with its saved data.
         events.Finger.Tap("close");
         events.Game.Host.Run(1);
         events.Restart();
@@ -56,11 +56,11 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Stage 2 of 8"));
     }
 
-    /// <param name="isOlder">He came into his dig before it belonged to a series.</param>
+    /// <param name="isOlder">If true, the player joined the dig before digs belonged to a series.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoComesBackToTheNextDigIsPaidForTheLastOneAndHasHisHammers(bool isOlder)
+    public void InTheNextDigTheLastOneIsPaidAndTheHammersAreKept(bool isOlder)
     {
         using var events = new EventGame(level: 6);
         var coins = PlayerData.Coin;
@@ -79,7 +79,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.OpenLobby();
         events.TapUntil(() => PlayerData.Coin == coins + 20, "Continue");
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
-        // Who closes the game before he has read it is told again.
+        // If the player closes the game before reading it, the message comes again.
         events.Restart();
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         events.Tap("OK");
@@ -87,7 +87,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("29"));
     }
 
-    /// <summary>This one knows only the first twelve of them when the next dig begins.</summary>
+    /// <summary>This device knows only the first twelve hammers when the next dig begins.</summary>
     [Fact]
     public void HammersThatWereWonOnAnotherDeviceComeAlongToo()
     {
@@ -108,7 +108,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Finger.Sees("32"));
     }
 
-    /// <summary>As the popup says. The old record itself outlives the first run that finds it expired: its clock may be wrong.</summary>
+    /// <summary>The popup says so. The old record survives the first run that finds it expired, since that run's clock may be wrong.</summary>
     [Fact]
     public void HammersOfLongAgoDontComeAlong()
     {
@@ -124,7 +124,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void WhoDigsOverTheEndTakesAlongOnlyWhatIsLeft()
+    public void OnlyUnusedHammersAreKeptAfterTheEnd()
     {
         using var events = new EventGame(level: 6);
         Open(events);
@@ -146,7 +146,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void WhoHasLookedIsCalledAgainOnlyWithNewHammers()
+    public void AfterAVisitOnlyNewHammersMarkTheIcon()
     {
         using var events = new EventGame(level: 6);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
@@ -159,7 +159,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Assert.True(icon.IsDue);
     }
 
-    /// <summary>A thing that is found without its point would keep the wall closed for ever.</summary>
+    /// <summary>A treasure without its point would keep the wall closed forever.</summary>
     [Fact]
     public void AGameThatIsKilledAmidATapLeavesHammerTileAndPointAsTheyWere()
     {
@@ -176,7 +176,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         string Kept() => new Preferences(events.Game.PathOf("preferences.json")).Get(nameof(MiniGamesBalanceData));
     }
 
-    /// <summary>The same: what failed can be done once more.</summary>
+    /// <summary>A tile that failed can be dug again.</summary>
     [Fact]
     public void ATileWhoseTreasureCouldNotBeCountedStaysWhole()
     {
@@ -195,7 +195,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         void Strike((int X, int Y) tile) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(tile.X, tile.Y, StageIndex: 0));
     }
 
-    /// <summary>It was dug when they lay elsewhere: what lies open now never brought its point.</summary>
+    /// <summary>The wall was dug when the treasures were elsewhere. So the treasures that are visible now never gave a point.</summary>
     [Fact]
     public void AWallWhoseTreasuresHaveMovedCanBeFinished()
     {
@@ -211,7 +211,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.StageIndex == 1);
     }
 
-    /// <summary>Be it the first one, or one that is still to open in this lobby.</summary>
+    /// <summary>The next dig may be the first one, or one that still opens during this visit.</summary>
     [Fact]
     public void HammersThatComeWhileNobodyCanDigAreThereInTheNextDigThatRuns()
     {
@@ -249,7 +249,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         bool IsLedThere()
         {
             events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
-            // It comes after some visits, and only while nothing else is new.
+            // The player is taken there after some visits, and only while nothing else is new.
             for (var i = 0; i < 12; i++)
             {
                 SignalBus.Get<ReturnToLobbySignal>().Invoke();
@@ -263,7 +263,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void AWallThatIsNotThereClosesThePopup()
+    public void AMissingWallClosesThePopup()
     {
         using var host = new GameHost();
         var popup = new PickingGamePopupViewController();
@@ -366,26 +366,26 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         return config.ToObject<PickingGameConfigData>()!;
     }
 
-    /// <summary>Of the one that runs now.</summary>
+    /// <summary>The name of the running dig.</summary>
     private static string NameOfDig() => $"treasureDig-{TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds}";
 
     private static void Open(EventGame events)
     {
         events.Tap(nameof(PickingGameIconViewController));
         events.Until(() => events.Finger.Sees("tile 0,0"));
-        // While it slides in, a finger would hit the tile beside.
+        // While the board slides in, a finger would hit the wrong tile.
         events.Game.Host.Run(2);
     }
 
-    /// <summary>Of the first wall: each dig has its own places.</summary>
-    /// <param name="treasure">Without one, those that hide nothing.</param>
+    /// <summary>Tiles of the first wall. Each dig has different places.</summary>
+    /// <param name="treasure">If null, returns the tiles that hide nothing.</param>
     private static List<(int X, int Y)> TilesOver(EventGame events, string? treasure)
     {
         var things = events.Game.Host.World.FindAll<PickingGameBoardItemComponent>(includeInactive: true);
         return [.. from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 3) where things.FirstOrDefault(thing => thing.LiesUnder(x, y))?.Kind.Id == treasure select (x, y)];
     }
 
-    /// <summary>More than once if need be: a tap may come while the hammer still strikes.</summary>
+    /// <summary>Taps again if necessary, since a tap is ignored while the hammer strikes.</summary>
     private static void Tap(EventGame events, (int X, int Y) tile, int left) =>
         events.Until(() => events.Finger.Sees($"{left}") || (events.TryTap($"tile {tile.X},{tile.Y}") && events.Finger.Sees($"{left}")));
 }

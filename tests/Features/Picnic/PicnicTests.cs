@@ -10,11 +10,11 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
 {
     private const string Icon = PicnicIcon.Address;
 
-    /// <summary>What the shipped picnic pays, and the gifts of the level that is won meanwhile.</summary>
+    /// <summary>The shipped prize of the picnic, and the gifts of the level that is won meanwhile.</summary>
     private const int Prize = 150, LevelGift = 150;
 
     [Fact]
-    public void WhoJoinsAndWinsThreeLevelsIsPaidOnce()
+    public void JoiningAndWinningThreeLevelsPaysOnce()
     {
         using var events = Join();
         var coins = PlayerData.Coin;
@@ -34,7 +34,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     }
 
     [Fact]
-    public void ItIsGoneWhenItsTimeIsUp()
+    public void ThePicnicIsGoneWhenItsTimeIsUp()
     {
         using var events = new EventGame();
         events.Change("picnic", "begin");
@@ -44,7 +44,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     }
 
     [Fact]
-    public void WhoeverCannotJoinIsToldWhy()
+    public void AFailedAttemptToJoinIsExplained()
     {
         using var events = new EventGame();
         events.Change("picnic", "begin");
@@ -56,7 +56,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     }
 
     [Fact]
-    public void WhoeverPlaysThereNextIsNotPaidForIt()
+    public void TheNextPlayerOnTheDeviceIsntPaid()
     {
         using var events = new EventGame();
         var account = events.Game.Account;
@@ -74,9 +74,9 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         Assert.Equal(coins, PlayerData.Coin);
     }
 
-    /// <summary>A level that only this device has won keeps what came with it.</summary>
+    /// <summary>Levels that were won only on this device keep their prizes.</summary>
     [Fact]
-    public void ThePrizeThatStaysWithALevelIsntPaidAgain_ThoughThePlayerHasGoneOnElsewhere()
+    public void APrizeKeptWithItsLevelIsntPaidAgain_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = Join();
         WinLevel();
@@ -89,7 +89,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         Assert.Equal(coins, PlayerData.Coin);
     }
 
-    /// <summary>The other device has won the same levels, and knows nothing of the prize.</summary>
+    /// <summary>The other device has won the same levels, but doesn't know of the prize.</summary>
     [Fact]
     public void APrizeThatIsGoneWithWhatWasPlayedOfflineComesAgain()
     {

@@ -25,7 +25,7 @@ public sealed class PromotionRuleTests
     {
         var offer = new PromotionLiveOpOffersData { IsBlockedByAllPrevious = waitsForAll };
         List<PromotionOfferViewData> previous = [.. before.Split(' ').Select(static state => new PromotionOfferViewData { IsConsumed = state == "taken", IsBlockLinear = state == "block" })];
-        // "taken open" asks for the third offer: only the last one counts there.
+        // "taken open" is about the third offer. Only the last one counts there.
         if (kind == OfferTypeStrategy.Sequential && previous.Count == 2)
             previous.RemoveAt(1);
         Assert.Equal(isLocked, new OffersHandlingStrategyFactory().Create(kind).IsOfferLocked(offer, previous));
@@ -67,9 +67,9 @@ public sealed class PromotionRuleTests
         Assert.Equal([1, 2, 2], Enumerable.Range(1, 3).Select(purchase => offer.RewardsOf(purchase)!.Rewards[0].Amount));
     }
 
-    /// <summary>Otherwise it would never be claimed, and its popup never close.</summary>
+    /// <summary>Otherwise it could never be claimed, and its popup would never close.</summary>
     [Fact]
-    public void AnOfferThatWasHiddenGoesOnWhenItIsShownAgain()
+    public void AHiddenOfferContinuesWhenItIsShownAgain()
     {
         using var host = new GameHost();
         var (offer, isClaimed) = (new Offered(), false);

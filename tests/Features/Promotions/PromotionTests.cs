@@ -17,12 +17,12 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Promotions;
 
-/// <summary>Promotions in the whole game, with the backend's calendar.</summary>
+/// <summary>Tests promotions in the whole game, with the backend's calendar.</summary>
 public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 {
     private const int Level = 14;
 
-    /// <summary>Before a price in coins; the sign is the coin.</summary>
+    /// <summary>The beginning of a button with a price in coins. The sign stands for the picture of a coin.</summary>
     private const string Buy = "Buy \uFFFC ";
 
     /// <summary>What the shipped offers give and cost.</summary>
@@ -76,7 +76,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhoCantPayFindsTheStore()
+    public void WithoutEnoughCoinsTheOfferOpensTheStore()
     {
         using var events = new EventGame(level: 40);
         PlayerData.Coin = MagnetPrice - 1;
@@ -95,7 +95,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         var listeners = new Listeners();
         listeners.Listen<PreboosterSelectedSignal>((PreBoosterKind kind, bool _) => { chosen = kind; });
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
-        // However often he has looked before, what he asks for comes at once.
+        // An offer opens at once when the player asks for it, even if it was opened before.
         for (var look = 0; look < 2; look++)
         {
             events.TapUntil(() => events.Finger.Sees("Lightning"), "Play");
@@ -122,23 +122,23 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             CloseAll(events);
         }
         events.Change(name, "show");
-        // Others may wait before it.
+        // Other popups may come first.
         events.TapUntil(() => events.Finger.Sees(title), "close", "Tap to go on");
         var coins = PlayerData.Coin;
         events.Game.Host.Run(2);
-        // Nothing is paid before it is fetched.
+        // Nothing is paid before the player claims it.
         Assert.InRange(PlayerData.Coin, coins, coins + 10);
-        // One tap fetches all that waits.
+        // One tap claims everything that waits.
         events.Tap("Claim");
         events.Until(() => PlayerData.Coin >= coins + earned);
         events.Game.Host.Run(2);
-        // The last level's ten may come meanwhile.
+        // The ten coins of the last level may also arrive.
         Assert.InRange(PlayerData.Coin, coins + earned, coins + earned + 10);
-        // The rewards fly, the popup stays where it was.
+        // The rewards fly, and the popup stays where it is.
         events.TapUntil(() => !events.Finger.Sees(title), "close");
     }
 
-    /// <summary>The head of a stage is an offer as well, but brings nothing.</summary>
+    /// <summary>The head of a stage also counts as an offer, but has no prize.</summary>
     [Fact]
     public void TheIconCallsOnlyWhenThereIsAPrizeToFetch()
     {
@@ -168,7 +168,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhoComesBackAfterTheEndGetsWhatHeHadEarnedAndNothingThatHasAPrice()
+    public void AfterTheEndOnlyEarnedPrizesArePaid()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin = 1000;
@@ -183,11 +183,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Contains("Summer market", names);
         events.Restart();
         events.Game.Host.Run(3);
-        // An older one may have left its free coins.
+        // An older offer may have left its free coins.
         Assert.Contains(PlayerData.Coin - coins, (int[])[MarketGift - MarketPrice + MarketPrize, MarketGift - MarketPrice + MarketPrize + MarketGift]);
     }
 
-    /// <summary>The backend tells of it after the end, and what is left is paid only once.</summary>
+    /// <summary>The backend reports the level only after the end, and the rest of the prizes is paid only once.</summary>
     [Fact]
     public async Task ALevelThatIsWonAtTheLastMomentIsPaidWithTheRest()
     {
@@ -208,11 +208,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Get<IPromotionList>().Announce(news);
         events.TapUntil(() => offered.Count > 0, "Continue", "Claim", "close");
         listeners.End();
-        // For the first win, and for three.
+        // There are prizes for the first win and for the third.
         Assert.Equal([2], offered);
     }
 
-    /// <summary>The list that the device has kept doesn't know of the last levels, and what is left is paid only once.</summary>
+    /// <summary>The list on the device doesn't have the last levels yet, and the rest of the prizes is paid only once.</summary>
     [Fact]
     public void TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
     {
@@ -229,12 +229,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         comeBack();
         events.TapUntil(() => offered.Count > 0, "Continue", "Claim", "close");
         listeners.End();
-        // For the first win, and for three.
+        // There are prizes for the first win and for the third.
         Assert.Equal([2], offered);
     }
 
     [Fact]
-    public void WhoIsPayingWhenItEndsGetsTheMilestoneThatHeReaches()
+    public void APurchaseDuringTheEndStillPaysItsMilestone()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -250,15 +250,15 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.LetPass(TimeSpan.FromDays(4));
         events.Game.Host.Run(2);
         answer.SetResult(PurchaseChoice.Buy);
-        // An older offer leaves its gift as well.
+        // An older offer leaves its gift, too.
         events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize + Gift, "Continue", "Claim", "Tap to go on");
     }
 
-    /// <summary>It ends while he plays, or while he is away.</summary>
+    /// <summary>The event ends while the player is there, or while the game is closed.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoGetsOnlyAfterTheEndWhatHePaidForGetsTheMilestoneThatItReaches(bool staysUntilTheEnd)
+    public void APurchaseDeliveredAfterTheEndStillPaysItsMilestone(bool staysUntilTheEnd)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -276,9 +276,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize, "Continue", "Claim", "Tap to go on");
     }
 
-    /// <summary>All that is left is paid only once, so it waits for the milestone.</summary>
+    /// <summary>The rest of the prizes is paid only once, so it waits for the milestone.</summary>
     [Fact]
-    public void WhoHasLeftAPrizeGetsTheMilestoneOfALatePurchaseToo()
+    public void UnclaimedPrizesDontBlockTheMilestoneOfALatePurchase()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -290,12 +290,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.Host.Run(1);
         }
         events.Restart();
-        // An older offer leaves its gift as well.
+        // An older offer leaves its gift, too.
         events.TapUntil(() => PlayerData.Coin >= coins + MarketGift + MarketBundle + MarketPrize + Gift, "Continue", "Claim", "Tap to go on");
     }
 
     [Fact]
-    public void WhatWasPaidForArrivesAfterARestart()
+    public void PurchasesArriveAfterARestart()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -309,7 +309,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhatArrivesAfterARestartBringsItsStarsAtOnce()
+    public void APurchaseDeliveredAfterARestartGivesItsStarsAtOnce()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -321,9 +321,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => PlayerData.Coin == coins + MarketGift + MarketBundle + MarketPrize, "milestone", "Continue");
     }
 
-    /// <summary>Whoever plays there after the end would wait for it with all that he has left.</summary>
+    /// <summary>Another player who plays here after the end would otherwise wait for it with all unclaimed prizes.</summary>
     [Fact]
-    public void WhatIsOnItsWayIsTheBuyersAlone()
+    public void OnlyTheBuyerWaitsForAPendingPurchase()
     {
         using var events = Begin("summerMarket");
         var (listeners, id) = (new Listeners(), "");
@@ -339,11 +339,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.False(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
     }
 
-    /// <summary>Elsewhere the same product holds less.</summary>
+    /// <summary>In the store, the same product contains less.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void AnOfferIsSoldAsOftenAsItMayBeAndComesAsOftenAsItWasPaidFor(int limit)
+    public void AnOfferIsSoldUpToItsLimitAndDeliveredOncePerPayment(int limit)
     {
         using var events = Begin("openingGifts", gifts => gifts.Offers.Find(static offer => offer.Sku != null)!.Limit = new(0, limit));
         var coins = PlayerData.Coin = 1000;
@@ -360,7 +360,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.TapUntil(() => !events.Finger.Sees("OK"), "OK");
         }
         Assert.Equal(limit, payments);
-        // A wish of so long ago is forgotten, a payment isn't.
+        // An unpaid purchase is forgotten after some time, but a payment isn't.
         events.Configure("featureToggles.clean_expired_promotion_purchases", true);
         events.LetPass(TimeSpan.FromDays(15));
         events.Restart();
@@ -368,11 +368,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(coins + Gift - GiftPrice + limit * 900, PlayerData.Coin);
     }
 
-    /// <summary>The store sells the same product with less in it.</summary>
+    /// <summary>The store sells the same product, but with less in it.</summary>
     [Theory]
     [InlineData(true, 500)]
     [InlineData(false, 900)]
-    public void WhatIsPaidForInOnePlaceIsNotTakenForWhatWasCancelledInTheOther(bool paysInStore, int coins)
+    public void APurchaseIsntConfusedWithACancelledOneElsewhere(bool paysInStore, int coins)
     {
         using var events = Begin("openingGifts");
         PlayerData.Coin = 1000;
@@ -403,7 +403,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce()
+    public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -419,14 +419,14 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
     }
 
-    /// <summary>All of them wait for the same moment.</summary>
+    /// <summary>All promotions wait for the same moment.</summary>
     [Fact]
     public void OnAWayHomeComesOnePromotionAtTheMost()
     {
         using var events = new EventGame(Level);
         foreach (var name in new[] { "openingGifts", "summerMarket", "twoBaskets", "daysOfAdventure" })
             events.Change(name, "begin");
-        // Else those that ran before would stay beside them.
+        // Otherwise the promotions that ran before would still be there.
         events.Restart();
         events.Game.Host.Run(5);
         var shown = new List<int>();
@@ -444,9 +444,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Equal(12, shown.Sum());
     }
 
-    /// <summary>The player can begin a level before the lobby has come to its offers.</summary>
+    /// <summary>The player can begin a level before the lobby has shown its offers.</summary>
     [Fact]
-    public void WhatTheLobbyOffersWaitsForTheLobby()
+    public void OffersOfTheLobbyWaitForTheLobby()
     {
         using var events = new EventGame(Level);
         events.Change("openingGifts", "begin");
@@ -477,7 +477,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
     }
 
-    /// <summary>The store delivers it only at a later start.</summary>
+    /// <summary>Pays for something that the store delivers only at a later start.</summary>
     private static void PayAndWait(EventGame events)
     {
         var isAsked = false;
@@ -490,7 +490,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Game.Host.Run(2);
     }
 
-    /// <summary>How many prizes are brought after the end, each time.</summary>
+    /// <summary>Collects the number of prizes in each offer that comes after the end.</summary>
     private static (Listeners Listeners, List<int> Offered) ListenToLateRewards()
     {
         var (listeners, offered) = (new Listeners(), new List<int>());
@@ -513,7 +513,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         var events = new EventGame(Level);
         var isThere = false;
         var listeners = new Listeners();
-        // There may be an older one of the same kind.
+        // There may be an older promotion of the same kind.
         listeners.Listen<PromotionIconShownSignal>((string id, PromotionLiveOpConfig config, PromotionViewData _) =>
         {
             if (config.Name != promotion || id.Length <= promotion.Length + 10)

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 
 namespace Nelvora.Features.Tests.SaveThePiggy;
 
-/// <summary>Each stage is really played, by a finger that draws.</summary>
+/// <summary>Each stage is really played, by a scripted finger that draws.</summary>
 public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
 {
     private const int Seeds = 20, Duration = 8;
@@ -17,7 +17,7 @@ public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
 
     public static TheoryData<int> Stages => [.. Enumerable.Range(1, 10)];
 
-    /// <summary>Players pay for it with a video.</summary>
+    /// <summary>Players pay for the hint with a video.</summary>
     [Theory]
     [MemberData(nameof(Stages))]
     public void TheHintLineWinsWithThreeStarsWhateverTheBeesDo(int stage)
@@ -34,7 +34,7 @@ public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
             Assert.Equal(GameState.Lose, Play(stage, seed, out _, out _, UselessLine));
     }
 
-    /// <summary>A player who shows somebody what has happened to him must not be made a liar.</summary>
+    /// <summary>A player who wants to show somebody an attempt must see the same again.</summary>
     [Fact]
     public void TheSameSeedGivesTheSameAttemptToTheLastBit()
     {

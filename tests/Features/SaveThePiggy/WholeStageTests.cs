@@ -18,7 +18,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Nelvora.Features.Tests.SaveThePiggy;
 
-/// <summary>From the lobby into a stage and back, in the whole game.</summary>
+/// <summary>Plays a stage in the whole game, from the lobby and back.</summary>
 public sealed class WholeStageTests : IDisposable
 {
     private const int FirstStageWithPause = 5;
@@ -35,7 +35,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoSavesAPiggyFindsHisPrizeAndTheNextOneAfterARestart()
+    public void APrizeAndTheNextStageAreThereAfterARestart()
     {
         var coins = PlayerData.Coin;
         OpenStages();
@@ -45,12 +45,12 @@ public sealed class WholeStageTests : IDisposable
         _signals.Listen<MiniGameStageCompletedSignal>(
             (MiniGameStageCompletedPayload _) => { (isLedOn, hasWon) = (IsKept<MiniGamesBalanceData>("\"StageIndex\":1"), IsKept<SaveThePiggyDataModel>("\"Stars\"")); }, id);
         _events.TapUntil(() => _events.Finger.Sees("Claim"), "To your prize");
-        // It has reports of its own, and the others would count each stage twice.
+        // The minigame has its own reports. With the general ones, each stage would count twice.
         Assert.Contains(1, _events.Told("secondary_level_event", "status"));
         Assert.Empty(_events.Told("special_event_mission_completed", "current_mission_index"));
-        // Killed right then, the game would owe the prize for ever.
+        // If the game were killed now, it would never pay the prize.
         Assert.Equal(isLedOn, hasWon);
-        // It has words of its own for all that.
+        // Its events have their own names.
         Assert.Contains("secondary_level_event", _events.Game.Told);
         Assert.DoesNotContain("special_event_mission_completed", _events.Game.Told);
         Assert.Equal(coins, PlayerData.Coin);
@@ -72,7 +72,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsLedToHisPrizeNeedNotClaimIt()
+    public void ThePrizeIsPaidWithoutAClaimWhenThePlayerIsLedToIt()
     {
         var coins = PlayerData.Coin;
         OpenStages();
@@ -109,7 +109,7 @@ public sealed class WholeStageTests : IDisposable
     public void WhenThePauseHasEndedNobodyIsAskedForCoins()
     {
         LoseAndWait();
-        // In its last minute "0m" would look like the end.
+        // In the last minute, "0m" would look like the end.
         Assert.Contains(_events.Finger.Texts(), static text => text.StartsWith("03:") || text.StartsWith("04:"));
         PlayerData.Coin = 0;
         _events.TapUntil(() => _events.Finger.Sees("NewStorePopUp"), "PIGGY_SKIP_COINS");
@@ -130,7 +130,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoWantsAVideoWithoutAConnectionReadsWhyThereIsNone()
+    public void WithoutAConnectionTheVideoButtonExplainsWhy()
     {
         OpenStages();
         var pause = _events.Get<ISaveThePiggyCooldownController>();
@@ -162,7 +162,7 @@ public sealed class WholeStageTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoPaysForTheEndOfThePauseGetsItOrHasHisCoins(bool failsOnlyAReport)
+    public void PayingToEndThePauseWorksOrReturnsTheCoins(bool failsOnlyAReport)
     {
         LoseAtAStageWithPause();
         PlayerData.Coin = 100;
@@ -182,11 +182,11 @@ public sealed class WholeStageTests : IDisposable
         OpenStages();
         _events.Finger.Tap("close");
         _events.Game.Host.Run(1);
-        // So far ahead none is fetched.
+        // No stages so far ahead are downloaded.
         GoTo(stage: 8);
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
         OpenStages();
-        // The first wish fetches it, the next one finds it.
+        // The first tap downloads the stage, and the second one finds it.
         _events.Tap("Play");
         _events.Game.Host.Run(2);
         OpenStages();
@@ -196,10 +196,10 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheLobbyOwesAndItsNewsComeAfterAStage()
+    public void RewardsAndNewsOfTheLobbyComeAfterAStage()
     {
         var (lobby, come) = (_events.Get<IActionSequencerService>(), new List<string>());
-        // In the first one the lesson would hold them back.
+        // In the first stage, the tutorial would delay the bees.
         GoTo(stage: 1);
         OpenStages();
         lobby.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(() => Come("prize"), priority: 0));
@@ -218,7 +218,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void WhoDoesNotWantToHelpIsNotAskedAtEachStart()
+    public void ADeclinedInvitationIsntRepeatedAtEachStart()
     {
         _events.TapUntil(() => _events.Finger.Sees("Help!"));
         _events.Game.Host.Run(1);
@@ -250,9 +250,9 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(HasNews());
     }
 
-    /// <summary>He is in a level before the store could open.</summary>
+    /// <summary>The player is in a level before the store could open.</summary>
     [Fact]
-    public void WhoPlaysInsteadOfBuyingCoinsIsNotLedToThePiggiesByALaterStore()
+    public void ALaterVisitToTheStoreDoesntReturnToThePiggies()
     {
         var lobby = _events.Get<IActionSequencerService>();
         _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
@@ -321,7 +321,7 @@ public sealed class WholeStageTests : IDisposable
         games.Save();
     }
 
-    /// <summary>The popups make way for it, and are there again afterwards.</summary>
+    /// <summary>The popups close for the store, and return afterwards.</summary>
     private void LookIntoTheStoreMeanwhile()
     {
         _events.TapUntil(() => _events.Finger.Sees(Rest), "Go on");
@@ -332,7 +332,7 @@ public sealed class WholeStageTests : IDisposable
         _events.Until(() => _events.Finger.Sees(Rest));
         _events.TapUntil(() => !_events.Finger.Sees(Rest), "close");
         _events.Game.Host.Run(1);
-        // The list leads there, too, when there are no videos. What was closed before stays closed.
+        // Without videos, the list leads to the store, too. A popup that was closed before stays closed.
         _events.Get<ISaveThePiggyCooldownController>().OpenStore();
         CloseStore();
         _events.Until(() => _events.Finger.Sees("Save the piggy!"));
@@ -355,7 +355,7 @@ public sealed class WholeStageTests : IDisposable
 
     private void Enter(int stage)
     {
-        // A restart ends what listens.
+        // A restart ends all listeners.
         _signals.End();
         _signals.Listen<SaveThePiggyGameStartedSignal>(Note);
         _stage = null;

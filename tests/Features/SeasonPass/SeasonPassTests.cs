@@ -29,10 +29,10 @@ using RemoteContent;
 
 namespace Nelvora.Features.Tests.SeasonPass;
 
-/// <summary>A season in the whole game, with the backend that counts its points.</summary>
+/// <summary>Tests a season in the whole game, with the backend that counts its points.</summary>
 public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Assembly)
 {
-    /// <summary>Holds the lesson back until it is let in.</summary>
+    /// <summary>Loads the tutorial only when the test says so.</summary>
     private sealed class SlowLesson(IContentProvider usual) : IContentProvider
     {
         public Action? Come { get; private set; }
@@ -75,7 +75,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
 
         events.WinLevel();
         events.Until(() => PassOf(events).State is { MissionIndex: 2, CurrentAmount: 100 });
-        // As a list that was being read meanwhile.
+        // As if a list had been read at the same time.
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
         events.Until(() => Array.TrueForAll(events.Get<ILiveOpRegistry[]>(), static registry => !registry.DuringRegistration));
         Assert.Equal(100, PassOf(events).State.CurrentAmount);
@@ -84,7 +84,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
         events.TapUntil(() => events.Finger.Sees("Golden Road"), Icon);
-        // While the track still counts what the level has brought.
+        // The track still counts the points of the level.
         events.Tap("Claim");
         events.Game.Host.Run(0.2f);
         Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
@@ -119,14 +119,14 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
     }
 
-    /// <summary>A finger stays down for a while, in which the lesson could come and lie over the button.</summary>
+    /// <summary>A finger stays down for a moment. Meanwhile, the tutorial could open and cover the button.</summary>
     [Fact]
-    public void WhoClosesThePassWhileItPlaysItselfInHasNoLesson()
+    public void ClosingThePassDuringItsOpeningStartsNoTutorial()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         var (host, touch) = (events.Game.Host, events.Game.Host.Part<TouchInput>());
-        // By then it is nearly where it will stand.
+        // By then, it is nearly in its final position.
         host.Run(0.2f);
         var button = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!;
         var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(button.Transform.Position);
@@ -155,7 +155,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
-    public void WhoHasReadEnoughInTheLobbySeesTheLessonWhenHeOpensThePass()
+    public void AfterManyLobbyPopupsTheTutorialOpensWithThePass()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         PassOf(events);
@@ -176,7 +176,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoHasNotPaidGetsOnlyTheFreeRewardsInTheEnd(bool losesLooks)
+    public void WithoutAPurchaseOnlyTheFreeRewardsArePaidAtTheEnd(bool losesLooks)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -194,9 +194,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
-    /// <summary>It was sold as his right away.</summary>
+    /// <summary>The purchase promised these rewards at once.</summary>
     [Fact]
-    public void WhatTheBuyerHadReachedComesWithThePurchase()
+    public void APurchasePaysTheStepsThatWereAlreadyReached()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
@@ -211,7 +211,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
-    public void AStartWithoutALineGoesOnFromTheLastPoints()
+    public void AnOfflineStartContinuesFromTheLastPoints()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         PassOf(events);
@@ -223,7 +223,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var pass = PassOf(events);
         Assert.Equal(100, pass.State.CurrentAmount);
 
-        // Somebody else on this device has come further.
+        // Another player on this device has come further.
         PlayerPrefs.Current.Set($"lastMission_{pass.EventId}", """{ "Index": 5, "Goal": 200, "Progress": 100 }""");
         var (icon, rewards) = (events.Get<NelvoPassIconController>(), events.Get<NelvoPassRewardsController>());
         rewards.Data = pass;
@@ -231,7 +231,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(0, icon.Describe().AccumulationPoints);
     }
 
-    /// <summary>The device tells of none of them, but its states do.</summary>
+    /// <summary>The device doesn't report these levels, but its states have them.</summary>
     [Fact]
     public void LevelsWonWithoutALineBringTheirPointsWhenItIsBack()
     {
@@ -253,7 +253,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(400, PassOf(events).State.CurrentAmount);
     }
 
-    /// <summary>The list of events that the device has kept doesn't know of levels that were won elsewhere.</summary>
+    /// <summary>The list of events on the device doesn't have levels that were won elsewhere.</summary>
     [Fact]
     public async Task TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
     {
@@ -275,9 +275,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Continue", "Claim", "close");
     }
 
-    /// <summary>The store delivers only at the next start; then the game is ended again before the buyer has fetched anything.</summary>
+    /// <summary>The store delivers only at the next start. Then the game is closed again before the buyer has claimed anything.</summary>
     [Fact]
-    public void WhoeverPaysHasThePassOnceAndItsEndPaysWhatWasLeft()
+    public void ThePassIsDeliveredOnceAndItsEndPaysUnclaimedRewards()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var payments = 0;
@@ -288,7 +288,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         };
         events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Game.Host.Run(1);
-        // Nobody pays again for what is on its way.
+        // Nobody can pay again for a purchase that is on its way.
         events.TapUntil(() => events.Finger.Sees("Your payment is on its way. You get your purchase at the next start."), Price, "Go golden!");
         Assert.Equal((1, false), (payments, IsBought(events)));
 
@@ -302,14 +302,14 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(3);
         Assert.True(events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId));
 
-        // Three steps are reached, and nothing of them is fetched.
+        // Three steps are reached, and none of them was claimed.
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
         events.WinLevel();
         events.WinLevel();
         events.Restart();
         events.Until(() => PassOf(events).State.MissionIndex == 3);
         var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
-        // Three weeks after its end, in the season after the next.
+        // Three weeks after its end, in the season after the next one.
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(50));
         events.Game.OpenLobby();
@@ -322,7 +322,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     [Fact]
-    public void WhatIsSaidOfARewardGoesWithTheNextTouch()
+    public void ARewardsTooltipClosesAtTheNextTouch()
     {
         using var host = new GameHost();
         var (pass, finger) = (new NelvoPassMainPopupView(), new Finger(host));
@@ -342,11 +342,11 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>Whoever has seen enough finds all of them there as well.</summary>
+    /// <summary>A player who skips the animation finds all coins in the vault, too.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatWasWonSinceTheLastLookIsSeenToFillTheVault(bool isTouched)
+    public void NewCoinsAreSeenFillingTheVault(bool isTouched)
     {
         using var host = new GameHost();
         var finger = new Finger(host);
@@ -374,7 +374,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>He has it already, so there is nothing to fetch.</summary>
+    /// <summary>The player already has the present, so there is nothing to claim.</summary>
     [Fact]
     public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()
     {
@@ -386,15 +386,15 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Claim"));
     }
 
-    /// <param name="isRead">Else the game ends before he has read of his purchase, and once more when the level has just gone on.</param>
-    /// <param name="isLastMoment">The season ends while he reads.</param>
+    /// <param name="isRead">If false, the game ends before the player has read of the purchase, and again when the level has just continued.</param>
+    /// <param name="isLastMoment">The season ends while the player reads.</param>
     [Theory]
     [InlineData(PurchaseChoice.Buy, true)]
     [InlineData(PurchaseChoice.Buy, true, true)]
     [InlineData(PurchaseChoice.Buy, false)]
     [InlineData(PurchaseChoice.DeliverLater, true)]
     [InlineData(PurchaseChoice.DeliverLater, false)]
-    public void WhoeverBuysThePassInALostLevelPlaysOnOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
+    public void BuyingThePassContinuesALostLevelOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
@@ -429,7 +429,10 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>It has let the level go on in which it was paid for. This one is lost before it comes, or while its first rewards are fetched.</summary>
+    /// <summary>
+    /// The earlier purchase has already saved the level in which it was made. It arrives after this level is lost, or this level is lost while its first
+    /// rewards are claimed.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -449,9 +452,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         static void Lose() => LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
     }
 
-    /// <summary>The wish of the season before is still known here.</summary>
+    /// <summary>This device still remembers the wish to buy the last season.</summary>
     [Fact]
-    public void WhatAnotherDeviceHasPaidForOpensTheSeasonThatRuns()
+    public void APassPaidOnAnotherDeviceOpensTheRunningSeason()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         var isAsked = false;
@@ -471,7 +474,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.True(IsBought(events));
     }
 
-    /// <summary>For whoever waits for it, the season's end is told at every start.</summary>
+    /// <summary>The end of the season is announced at every start to players who wait for it.</summary>
     [Fact]
     public void APassOnItsWayIsTheBuyersAlone()
     {
@@ -489,12 +492,12 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Get<INelvoPassPurchaseService>().IsOnItsWay(id));
     }
 
-    /// <summary>The player sees the season's end before he pays, after it, or only when he comes back.</summary>
+    /// <summary>The player sees the season's end before paying, after it, or only at the next visit.</summary>
     [Theory]
     [InlineData(PurchaseChoice.Buy, true)]
     [InlineData(PurchaseChoice.DeliverLater, true)]
     [InlineData(PurchaseChoice.DeliverLater, false)]
-    public void WhoPaysAsTheSeasonEndsGetsTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
+    public void APurchaseAtTheSeasonsEndPaysTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
@@ -527,7 +530,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         {
             events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
             events.Game.Host.Run(3);
-            // The end isn't told again with each new list of events.
+            // A new list of events must not announce the end again.
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
             events.Game.Host.Run(5);
             Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("The season is over", StringComparison.Ordinal));
@@ -538,9 +541,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
-    /// <summary>How it ended he reads only in the lobby.</summary>
+    /// <summary>The player reads the result only in the lobby.</summary>
     [Fact]
-    public void NobodyIsSoldASeasonThatEndedWhileHePlayed()
+    public void ASeasonThatEndedDuringALevelIsntSold()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Until(() => events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
@@ -579,7 +582,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(0, opened);
     }
 
-    /// <summary>It starts in the lobby, and may be ready while the player is still in a level.</summary>
+    /// <summary>The pass starts in the lobby, and may be ready while the player is still in a level.</summary>
     [Fact]
     public async Task PointsCountBeforeThePassHasStarted()
     {
@@ -591,9 +594,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(100, pass.State.CurrentAmount);
     }
 
-    /// <summary>It would end at once, as there is nothing more to earn.</summary>
+    /// <summary>The pass would end at once, since there is nothing more to earn.</summary>
     [Fact]
-    public void WhoeverBuysAFullPassHasWhatItBringsForTheSeasonAndNoLonger()
+    public void PerksOfAFullPassLastUntilTheSeasonsEnd()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
@@ -619,7 +622,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         Assert.Equal(8, LifeSystemData.MaxLifeCount);
 
-        // What is out of date goes when two starts agree on it.
+        // Outdated data is deleted only when two starts agree that it is outdated.
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.OpenLobby();
@@ -629,9 +632,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         string Popup() => string.Join(' ', events.Game.Host.World.Find<NelvoPassEndPopupView>()!.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value));
     }
 
-    /// <summary>He comes back after the end, and the line goes before he can be told of it.</summary>
+    /// <summary>The player returns after the end, and the connection breaks before the backend can report it.</summary>
     [Fact]
-    public async Task WhoHasOnlyTheVaultLeftGetsItWithoutALine()
+    public async Task AnUnclaimedVaultIsPaidOffline()
     {
         using var events = new EventGame(level: 14, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
@@ -646,7 +649,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => claimed.IsRewardAlreadyClaimed(rewards.GetBonusVaultReward().Id));
     }
 
-    /// <summary>Or the pass would wait for the money, and never end.</summary>
+    /// <summary>Otherwise the pass would wait for the money forever.</summary>
     [Fact]
     public void APurchaseThatBreaksDownHasFailed()
     {
@@ -659,7 +662,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal("gold", failed);
     }
 
-    /// <summary>They are all that the buyer of such a season has at once.</summary>
+    /// <summary>In such a season, the perks are all that the buyer gets at once.</summary>
     [Fact]
     public void TheFirstStepShowsThePerksWhereNothingElseComesWithThePurchase()
     {
@@ -686,7 +689,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal(points == 12400, NelvoPassUtils.IsNelvoPassCompleted(pass));
     }
 
-    /// <summary>A pass that nobody has begun.</summary>
+    /// <summary>Returns a pass that nobody has begun.</summary>
     private static async Task<NelvoPassProgressController> Prepare(EventGame events, NelvoPassLiveOpData pass)
     {
         var progress = events.Get<NelvoPassProgressController>();

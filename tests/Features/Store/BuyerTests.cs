@@ -6,7 +6,7 @@ using Nelvora.Game.Purchases.Platform;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>What is paid for and comes later belongs to whoever has paid.</summary>
+/// <summary>A purchase that arrives later belongs to the player who has paid.</summary>
 public sealed class BuyerTests
 {
     private const string Coins = "nelvo.coins1";
@@ -15,7 +15,7 @@ public sealed class BuyerTests
     private static InAppController Store => NelvoApplication.RootContainer.Resolve<InAppController>();
 
     [Fact]
-    public void WhoeverPlaysThereMeanwhileGetsNothingOfIt()
+    public void AnotherPlayerOnTheDeviceGetsNothingOfThePurchase()
     {
         using var backend = new TestBackend();
         using var game = Start(backend);
@@ -40,7 +40,7 @@ public sealed class BuyerTests
     }
 
     [Fact]
-    public void WhomABackendWithoutItsDataTakesForSomebodyNewCanAskForIt()
+    public void PurchasesCanBeRestoredAfterTheBackendHasLostItsData()
     {
         using var backend = new TestBackend();
         using var game = Start(backend);

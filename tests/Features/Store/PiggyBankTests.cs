@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>It fills while one plays, and its coins are the player's for money.</summary>
+/// <summary>The piggy bank fills up during play, and its coins can be bought with money.</summary>
 public sealed class PiggyBankTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
@@ -34,7 +34,7 @@ public sealed class PiggyBankTests : IDisposable
     }
 
     [Fact]
-    public void ItCanBeBrokenWhenThereIsEnoughInIt()
+    public void ThePiggyBankCanBeBrokenWhenThereIsEnoughInIt()
     {
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         PiggyBankData.Coins = 230;
@@ -48,7 +48,7 @@ public sealed class PiggyBankTests : IDisposable
         Win();
         var before = PlayerData.Coin;
         Open();
-        // As reports of all other purchases tell it.
+        // The reports of all other purchases have this value, too.
         var told = (string)((PiggyBankPopUp)UIContainer.Instance.screenManager.Peek()!).GetPurchaseActions().AdditionalAnalyticParams!["reward_items"];
         Assert.Equal(240, JsonConvert.DeserializeObject<RewardsUtil.AllRewards>(told)!.Coins);
         _game.Finger.Tap("Break it");
@@ -59,7 +59,7 @@ public sealed class PiggyBankTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasPaidTwiceIsNotGivenAnEmptyOne()
+    public void ASecondPaymentDoesntBuyAnEmptyPiggyBank()
     {
         PiggyBankData.Coins = 240;
         var before = PlayerData.Coin;

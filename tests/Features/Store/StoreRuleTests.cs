@@ -13,7 +13,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>What a player is offered, in which order, and when there is more of it.</summary>
+/// <summary>Which offers a player gets, in which order, and when there are more.</summary>
 public sealed class StoreRuleTests : IDisposable
 {
     /// <summary>A Saturday.</summary>
@@ -112,7 +112,7 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("P0", 80, "P1")]
     [InlineData("P0,P1", 80, "P1")]
     [InlineData("P0,X", 10, "P2")]
-    public void WhoHasNotBoughtForLongIsOfferedAnEarlierOne(string bought, int hoursAgo, string offered)
+    public void AnEarlierOfferReturnsAfterALongTimeWithoutPurchases(string bought, int hoursAgo, string offered)
     {
         List<BuyHistoryItem> history = [.. bought.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => Bought(id, hoursAgo))];
         Assert.Equal(offered, _store.CalculateDynamicFunnelId(history, Noon, ["P0", "P1", "P2"], 72, 1));
@@ -125,7 +125,7 @@ public sealed class StoreRuleTests : IDisposable
         var rule = new DefaultStoreSaleService(_clock);
         rule.CheckSaleFirstInitialized();
         Assert.Equal("no, new, runs, no, new", string.Join(", ", new[] { 0, 8.5, 15, 17, 8 + 8 + 73 }.Select(Look)));
-        // The clock runs ahead by a year, and is set right.
+        // The clock was a year ahead, and is set right.
         Assert.Equal("runs, no, new", string.Join(", ", new[] { 9000, 100, 108.5 }.Select(Look)));
 
         string Look(double hours)
@@ -145,7 +145,7 @@ public sealed class StoreRuleTests : IDisposable
         _clock.Time = Noon.AddHours(hours);
         var rule = new CalendricStoreSaleService(static () => new() { saleList = [new() { startedDays = [DayOfWeek.Saturday], startTime = "08:00", durationInHours = 40, promotionRatio = 1 }] }, _clock);
         Assert.Equal((isSale, isSale), (rule.TryStartSale(), Sale.inSale));
-        // As at the next start, if it can't tell that this is still the same rule.
+        // As at the next start, when the rule may not be recognised.
         Sale.inSale = false;
         Assert.Equal((false, isSale), (rule.TryStartSale(), Sale.inSale));
         if (isSale)
@@ -192,7 +192,7 @@ public sealed class StoreRuleTests : IDisposable
         static bool Done() => InAppWithRewardedData.IsInAppWithRewardedCompleted("coins");
     }
 
-    /// <summary>Odd, but so it is.</summary>
+    /// <summary>This is odd, but intended.</summary>
     [Fact]
     public void TheOfferOnTheWayOutComesOnceMoreThanItSays()
     {

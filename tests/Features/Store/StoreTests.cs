@@ -26,7 +26,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>The stores in the whole game: whoever wants coins gets there, buys, and comes back.</summary>
+/// <summary>Tests the stores in the whole game: the player gets there, buys, and returns.</summary>
 public sealed class StoreTests : FeatureTests, IDisposable
 {
     private readonly WholeGame _game;
@@ -52,7 +52,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         BuyFor("$4.99", 600);
     }
 
-    /// <summary>Whoever was offline may be in the store when the platform answers.</summary>
+    /// <summary>A player who was offline may already be in the store when the platform answers.</summary>
     [Fact]
     public void AnOpenStoreTellsThePricesThatHaveJustCome()
     {
@@ -96,11 +96,11 @@ public sealed class StoreTests : FeatureTests, IDisposable
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(screen);
         BuyFor("$0.99", 100);
-        // The next offer depends on how many were bought.
+        // The next offer depends on the number of purchases.
         Assert.Single(StoreData.PlayerActivityTrackRecord.buyHistory);
     }
 
-    /// <summary>The pack is kept apart from the store's own book: both must remember, and both only once.</summary>
+    /// <summary>The pack is stored separately from the store's own list. Each must remember the purchase once.</summary>
     [Fact]
     public void APackOfTheDynamicStoreArrivesOnceAfterARestart()
     {
@@ -113,7 +113,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Finger.Tap("$0.99");
         UntilOpen(PurchaseFailedPopUp.ScreenName);
         Assert.Equal(before, PlayerData.Coin);
-        // Whenever it arrives, the reports tell where it was bought.
+        // Whenever the purchase arrives, the reports name the place where it was bought.
         Assert.Contains("\"key_sku_1\":\"nelvo.coins1_handful\"", LegacyKeyValueStore.GetString("DynamicStorePurchases", ""));
         for (var start = 0; start < 2; start++)
         {
@@ -126,7 +126,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhatHappensInTheStoreIsAlsoCounted()
+    public void EventsInTheStoreAreCounted()
     {
         OpenLobby();
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
@@ -148,7 +148,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         InAppWithRewardedConfigData.Instance.model.InAppWithRewardedDictionary = new() { ["nelvo.coins1"] = new() { count = 2, isActive = true } };
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(StorePopUp.ScreenName);
-        // He wanted to buy it in a sale, and didn't.
+        // The player started to buy it in a sale, but didn't pay.
         NelvoApplication.RootContainer.Resolve<IStoreGrants>().Promise("nelvo.coins1", 150);
         var before = PlayerData.Coin;
         for (var watched = 0; watched < 2; watched++)
@@ -158,7 +158,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
             _game.Host.Run(2);
             Assert.Equal(before, PlayerData.Coin);
         }
-        // What can't be given stays to be claimed.
+        // A purchase that can't be given stays open.
         var hasFailed = false;
         _game.Host.Failed += _ => hasFailed = true;
         SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(FailForCoins);
@@ -181,7 +181,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         }
     }
 
-    /// <summary>However often it was asked for.</summary>
+    /// <summary>It doesn't matter how often the store was opened.</summary>
     [Fact]
     public void TheLevelsPopupStepsAsideOnlyWhileTheStoreIsOpen()
     {
@@ -205,7 +205,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhatWasPaidForEarlierCanBeAskedFor()
+    public void EarlierPurchasesCanBeRestored()
     {
         OpenLobby();
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
@@ -228,9 +228,9 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(before + 4500, PlayerData.Coin);
     }
 
-    /// <summary>The platform can't be asked, so nobody knows whether something is still to come.</summary>
+    /// <summary>The platform can't be asked, so nobody knows whether a purchase is still on its way.</summary>
     [Fact]
-    public void WithoutALineNobodyIsToldThatHeHasAll()
+    public void OfflineTheStoreDoesntClaimThatEverythingWasDelivered()
     {
         using var events = new EventGame(level: 12);
         events.Game.End();
@@ -256,7 +256,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheOlderStoreWithNothingIsOfferedOneMoreThing()
+    public void LeavingTheOlderStoreWithoutAPurchaseShowsOneMoreOffer()
     {
         OpenLobby();
         NewStoreConfigData.Instance.model.isNewStoreEnable = false;
@@ -272,7 +272,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhoeverClosesTheStoreIsBackWhereTheCoinsWereMissing()
+    public void ClosingTheStoreReturnsToWhereTheCoinsWereMissing()
     {
         OpenLobby();
         new OutOfCoinsStoreCommand(OpenStoreReason.Refill).Execute();
@@ -283,12 +283,12 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void WhoRunsOutOfTimeIsOfferedSomethingSpecial()
+    public void RunningOutOfTimeShowsASpecialOffer()
     {
         var clock = BeginALevel();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true, ["are_you_sure_new_logic"] = true }, []);
         clock.SetRemainingTime(0.5f);
-        // The clock can be stopped once more, which a lesson explains first.
+        // The player can freeze the clock again, which a tutorial explains first.
         _game.Until(() => _game.Finger.Sees("Welcome Bundle") || (_game.Finger.TryFollow("hand") && false));
         _game.Host.Run(1);
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
@@ -300,9 +300,9 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Until(() => _game.Finger.Sees("Treasure Bundle"));
     }
 
-    /// <summary>The first level's lesson isn't over yet.</summary>
+    /// <summary>The tutorial of the first level isn't finished.</summary>
     [Fact]
-    public void WhoCantPayForMoreTimeInTheFirstLevelFindsTheStore()
+    public void WithoutCoinsForMoreTimeTheFirstLevelOpensTheStore()
     {
         _progress = 0;
         _game.Start();
@@ -334,7 +334,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.InRange(clock.GetRemainingTime(), left - 4, left - 1);
     }
 
-    /// <summary>In its last second the sale still runs: looking again would find it, and look again.</summary>
+    /// <summary>In its last second, the sale still runs. If the store looked again then, it would do so without end.</summary>
     [Fact]
     public void TheStoreLooksAgainOnceTheSaleIsOver()
     {
@@ -381,7 +381,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     [Theory]
     [InlineData(NewStorePopUp.ScreenName)]
     [InlineData(DynamicStorePopUp.ScreenName)]
-    public void NobodyPaysTwiceForTheWelcomeBundle(string screen)
+    public void TheWelcomeBundleIsSoldOnce(string screen)
     {
         OpenLobby();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = screen == DynamicStorePopUp.ScreenName }, []);
@@ -415,7 +415,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
             _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.TryTap("Free!") || _game.TryTap("Play") || _game.Finger.TryFollow("hand"));
             _game.Host.Run(1);
         }
-        // All that is new in the level is explained first.
+        // Everything new in the level is explained first.
         for (var i = 0; i < 15; i++)
         {
             _game.Finger.TryTap("Tap to go on");
@@ -426,7 +426,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         return ServiceLocator.Get<ITimeBaseLevelDataController>()!;
     }
 
-    /// <summary>On no day of the week may a sale change the amounts.</summary>
+    /// <summary>Switches off the sales that depend on the day of the week, since they change the amounts.</summary>
     private void OpenLobby()
     {
         _game.OpenLobby();

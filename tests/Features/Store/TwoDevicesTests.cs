@@ -5,13 +5,13 @@ using Nelvora.Game.Store;
 
 namespace Nelvora.Features.Tests.Store;
 
-/// <summary>The player has gone on on another device, and buys on the first.</summary>
+/// <summary>The player has continued on another device, and buys on the first one.</summary>
 public sealed class TwoDevicesTests
 {
     [Theory]
     [InlineData("Break it", 240, 0)]
     [InlineData("$4.99", 600, 1)]
-    public void WhatIsBoughtWhereThePlayerIsNoMoreComesAgainOnce(string price, int bought, int packs)
+    public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce(string price, int bought, int packs)
     {
         using var events = new EventGame(level: 6);
         PiggyBankData.Coins = 240;

@@ -32,13 +32,13 @@ namespace Nelvora.Features.Tests.Tournaments;
 
 public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).Assembly)
 {
-    /// <summary>So the quest asks who isn't on it yet, and greets who is.</summary>
+    /// <summary>The title of the quest, before and after the player has joined.</summary>
     private const string Climb = "Win 7 levels in a row and share the prize!";
 
     private static readonly string[] Kinds = ["starCup", "meadowDash", "beanstalk"];
 
     [Fact]
-    public void WhoWinsARaceIsPaidOnceAndRunsTheNextRound()
+    public void AWonRacePaysOnceAndIsFollowedByTheNextRound()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
@@ -55,9 +55,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
     }
 
-    /// <summary>How it stood before would have come at the next return, had the player not met so many popups.</summary>
+    /// <summary>Without so many popups, the earlier places would have been shown at the next return.</summary>
     [Fact]
-    public void WhoWinsARaceIsToldThoughItsBoardStillWaitsForRoom()
+    public void AWonRaceIsShownEvenIfItsBoardStillWaits()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
@@ -73,7 +73,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoJoinsARaceSeesHisRivalsHoweverManyPopupsLedThere()
+    public void JoiningARaceShowsTheRivalsAfterAnyNumberOfPopups()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "RaceIcon");
@@ -82,7 +82,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => !events.Finger.Sees("Be the first of 5 to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
         events.Game.Host.Run(1);
-        // The hand points to the button that stays.
+        // The hand must point to the button that stays.
         var buttons = events.Game.Host.World.FindAll<Button>().Where(static button => button.Name == "info").Select(static button => button.SceneObject.Transform.Position).ToList();
         Assert.True(buttons is [var one, var other] && Vector3.Distance(one, other) < 0.2f, string.Join(", ", buttons));
     }
@@ -117,7 +117,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void InARaceWhoeverIsOvertakenKeepsHisPlaceUntilThen()
+    public void TheBoardShowsTheOldPlacesBeforeAnOvertaking()
     {
         using var host = new GameHost();
         List<LeaderboardUserStateData> users = [new() { LeaderboardUserId = "Ann", Rank = 1, Score = 4 }, new() { LeaderboardUserId = "Me", Rank = 2, Score = 3 }, new() { LeaderboardUserId = "Ben", Rank = 3, Score = 3 }];
@@ -145,7 +145,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Theory]
     [InlineData(50, "A 48h race! Be first and win.")]
     [InlineData(21, "A race begins! Be first and win.")]
-    public void TheInvitationBeforeALevelTellsHowLongTheRaceLastsIfItIsntCutShort(int hoursLeft, string expected)
+    public void TheInvitationBeforeALevelShowsTheRacesFullTime(int hoursLeft, string expected)
     {
         using var host = new GameHost();
         var below = new RacePreLevelParticipants();
@@ -182,7 +182,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoIsEarlyInARaceKeepsHisPlaceWhenTheOthersCome()
+    public void AnEarlyRacerKeepsTheirPlaceWhenTheOthersJoin()
     {
         using var host = new GameHost();
         Assert.Equal(PlaceAmong(5), PlaceAmong(2));
@@ -205,7 +205,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhatNeedsAConnectionIsGreyWithoutOne()
+    public void PartsThatNeedAConnectionAreGreyOffline()
     {
         using var events = Begin("meadowDash");
         events.Until(() => events.Finger.Sees("RaceIcon"));
@@ -217,9 +217,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         bool IsGrey() => Placing.RectOf(events.Game.Host.World.FindAll<TournamentIconView>()[0].SceneObject).IsGrey;
     }
 
-    /// <summary>How long the whole quest still goes on doesn't help him.</summary>
+    /// <summary>The time until the end of the whole quest doesn't help a player who has fallen.</summary>
     [Fact]
-    public void WhoHasFallenReadsOnTheIconWhenHeCanClimbAgain()
+    public void AfterAFallTheIconShowsWhenThePlayerCanClimbAgain()
     {
         using var host = new GameHost();
         var icon = new CrocIconView();
@@ -239,9 +239,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(["Beanstalk", "Join"], new Finger(host).Texts());
     }
 
-    /// <summary>He leaves the first place free.</summary>
+    /// <summary>The first place stays free for the player.</summary>
     [Fact]
-    public void WhereAPlayerFallsEachOfTheOthersHasAPlaceOfHisOwn()
+    public void DuringAFallEveryOtherPlayerHasTheirOwnPlace()
     {
         using var host = new GameHost();
         host.World.Add(TournamentSamples.QuestFall());
@@ -293,7 +293,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoHasWonARaceClaimsWhenAllRunnersAreThere_AndNotBefore()
+    public void ARacesPrizeCanBeClaimedOnceAllRunnersHaveArrived()
     {
         using var host = new GameHost();
         host.World.Add(TournamentSamples.RaceWon());
@@ -305,7 +305,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         IEnumerable<Button> Claims() => host.World.FindAll<Button>().Where(static button => button.Name == "Claim");
     }
 
-    /// <summary>The device writes its list only now and then.</summary>
+    /// <summary>The device saves its list only now and then.</summary>
     [Fact]
     public async Task ANewBoardKeepsWhatTheDeviceHasJustHeardOfItsRace()
     {
@@ -365,9 +365,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal("", icon.Says);
     }
 
-    /// <summary>The game was killed after the backend had let him in. No race of ours promises anything yet.</summary>
+    /// <summary>The game was killed after the backend had accepted the player. None of our races has such a prize yet.</summary>
     [Fact]
-    public void WhatWasPromisedForJoiningComesWithTheNextStart_Once()
+    public void ThePrizeForJoiningComesAtTheNextStart_Once()
     {
         using var events = new EventGame(level: 30);
         var (root, coins) = (NelvoApplication.RootContainer, PlayerData.Coin);
@@ -382,7 +382,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoLosesARaceCanRunAgain()
+    public void ALostRaceCanBeRepeated()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "RaceIcon");
@@ -392,7 +392,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
     }
 
-    /// <summary>Its icon was still being made: the lesson would stand over the lobby, and point at nothing.</summary>
+    /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>
     [Fact]
     public void AQuestThatEndsAsItBeginsIsNotExplained()
     {
@@ -415,7 +415,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         }
     }
 
-    /// <summary>An earlier run of the event takes its icon away late.</summary>
+    /// <summary>An earlier run of the event removes its icon late.</summary>
     [Fact]
     public void ARaceWhoseIconIsTakenAwayWhileItLoadsGoesOn()
     {
@@ -446,7 +446,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhatACupHasBroughtComesBeforeAnythingElseOpens()
+    public void ACupsPrizeComesBeforeOtherPopups()
     {
         using var events = Begin("starCup", TimeSpan.FromHours(70));
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -460,14 +460,14 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoEndsATournamentInFrontIsPaidOnce()
+    public void ATournamentsPrizeIsPaidOnce()
     {
-        // The others have only two hours to win anything.
+        // The other players have only two hours to win anything.
         using var events = Begin("starCup", TimeSpan.FromHours(70));
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
         Win(events, levels: 6);
         events.Restart();
-        // The device sleeps through the end, and asks for it while it has no line yet.
+        // The device sleeps through the end, and asks for the result while it has no connection.
         events.Get<IOfflineService>().OnLoginFailure();
         Assert.True(events.Get<IOfflineService>().IsOffline);
         events.CutLines();
@@ -489,11 +489,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
-    /// <summary>Nobody has to look for it, and play for nothing until he has found it.</summary>
+    /// <summary>Otherwise the player might play for nothing before looking at the result.</summary>
     [Theory]
     [InlineData(20, "Round over")]
     [InlineData(1, "Better luck next time!")]
-    public void HowARoundOfTheCupHasEndedIsToldByItself(int levels, string result)
+    public void TheResultOfACupsRoundOpensByItself(int levels, string result)
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -504,9 +504,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Tap to collect", "OK", "Continue", "Not now");
     }
 
-    /// <summary>While the cup still gets ready, nobody listens to what the backend says of it.</summary>
+    /// <summary>While the cup starts, nobody listens to the backend's messages about it.</summary>
     [Fact]
-    public void ARoundOfTheCupThatEndsJustBeforeTheCupStartsIsToldByItself()
+    public void TheResultOpensEvenIfTheRoundEndsJustBeforeTheCupStarts()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -553,7 +553,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         }
     }
 
-    /// <summary>Three rounds of a day leave some time of the cup, and the last one is played again.</summary>
+    /// <summary>After three rounds of one day, some time of the cup is left. In it, the last round is repeated.</summary>
     [Fact]
     public void EachRoundOfTheCupPays()
     {
@@ -573,7 +573,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoClimbsToTheTopSharesThePrizeOnce()
+    public void ReachingTheTopPaysAShareOfThePrizeOnce()
     {
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", "These climb with you!");
@@ -587,7 +587,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "QuestIcon", 30, "Claim");
     }
 
-    /// <summary>By then the next ones have begun.</summary>
+    /// <summary>By then, the next events have begun.</summary>
     [Theory]
     [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 40)]
     [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150)]
@@ -595,12 +595,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData("meadowDash", 0, "RaceIcon", "First to win 5 levels!", 40, true)]
     [InlineData("starCup", 70, "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", 150, true)]
     [InlineData("beanstalk", 0, "QuestIcon", "These climb with you!", 30, true)]
-    public void WhoWinsAndStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
+    public void AWinnerWhoStaysAwayForAWeekIsPaidOnce(string name, int hours, string icon, string joined, int least, bool losesLooks = false)
     {
         using var events = Begin(name, TimeSpan.FromHours(hours), isNew: name != "beanstalk");
         Join(events, icon, joined);
         Win(events, levels: 7);
-        // Who comes back is given coins, too.
+        // A player who returns also gets welcome gifts.
         events.Configure("WelcomeBackConfigDataModel.isActive", false);
         var coins = PlayerData.Coin;
         events.Game.End();
@@ -611,7 +611,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, "Claim", least, "Claim", coins);
     }
 
-    /// <summary>The game is killed before it has written down how the cup stands, and starts without a line when all is over.</summary>
+    /// <summary>The game is killed before it has saved the places in the cup. It starts without a connection when the cup is over.</summary>
     [Fact]
     public void APrizeThatOnlyTheBackendKnowsIsPaid()
     {
@@ -653,7 +653,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!", "^1/5$")]
     [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
     [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!", "^1/7$")]
-    public void WhoHasPlayedForNothingIsToldOnceHowItEnded(string name, string icon, string joined, string words, string result)
+    public void AResultWithoutAPrizeIsShownOnce(string name, string icon, string joined, string words, string result)
     {
         using var events = Begin(name, isNew: name != "beanstalk");
         Join(events, icon, joined);
@@ -689,9 +689,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
     }
 
-    /// <summary>For him it is over a day before the next one begins, and nothing else ends meanwhile.</summary>
+    /// <summary>For this player, the cup is over a day before the next one begins. Nothing else ends meanwhile.</summary>
     [Fact]
-    public void WhoPlaysOnAfterACupFindsTheNextOneWhenItBegins()
+    public void TheNextCupAppearsWhenItBegins()
     {
         using var events = new EventGame(level: 30, day: 5);
         events.Change("balloonTrip", "end");
@@ -704,9 +704,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.Sees("TournamentIcon"));
     }
 
-    /// <summary>He was first when he left it, and others have played on.</summary>
+    /// <summary>The player was first before leaving the game, and others have played since.</summary>
     [Fact]
-    public void WhoSleepsThroughTheEndOfTheCupIsPromisedOnlyWhatHeGets()
+    public void AfterTheCupsEndOnlyTheRealPrizeIsAnnounced()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
@@ -717,7 +717,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoComesHomeFromALevelSeesHisClimbWhenHeCanTapIt()
+    public void TheClimbIsShownWhenTheLobbyCanBeTapped()
     {
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", "These climb with you!");
@@ -729,11 +729,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.True(events.Finger.TryTap("Tap to go on"), events.Finger.Reaches());
     }
 
-    /// <summary>Whoever loses keeps his place in a race, but not a streak.</summary>
+    /// <summary>A lost level costs a win streak, but not the place in a race.</summary>
     [Theory]
     [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Keep winning", "X5", "You will lose a life and your win streak!")]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "After a win", "3/5", "You will lose a life!")]
-    public void WhoWantsToLeaveALevelHearsWhatAWinWouldBring_AndWhatHeReallyLoses(string name, string icon, string joined, string how, string inReach, string loss)
+    public void QuittingShowsWhatAWinWouldGive_AndWhatIsReallyLost(string name, string icon, string joined, string how, string inReach, string loss)
     {
         using var events = Begin(name);
         events.TapUntil(() => events.Finger.Sees(joined), icon, "Join");
@@ -754,11 +754,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "This is how far you have climbed.",
             "These still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
         ];
-        // The first one comes by itself.
+        // The first tutorial opens by itself.
         events.Until(() => events.Finger.Sees(lessons[0]));
         foreach (var lesson in lessons)
         {
-            // Who joins at once isn't told how.
+            // Players who join at once get no tutorial.
             if (lesson == lessons[1])
                 events.TapUntil(() => events.Finger.Sees(lesson), "QuestIcon");
             else
@@ -773,9 +773,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
 
-    /// <summary>What the stalk tells can be read when the player climbs again.</summary>
+    /// <summary>The text on the stalk can be read when the player climbs again.</summary>
     [Fact]
-    public void WhoFallsBeforeHeHasReadTheLessonSeesHisFall()
+    public void AFallBeforeTheTutorialIsStillShown()
     {
         const string lesson = "This is how far you have climbed.";
         using var events = Begin("beanstalk", isNew: false);
@@ -787,11 +787,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoIsAskedForANameGoesOnWithTheEventThatHeTapped()
+    public void AfterEnteringANameTheTappedEventOpens()
     {
         using var events = new EventGame(level: 30);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
-        // Signing in there, and failing, opens others.
+        // A failed sign-in there opens other popups.
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
@@ -805,7 +805,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoGivesHisNameForACupIsTakenToIt()
+    public void AfterEnteringANameForACupTheCupOpens()
     {
         using var events = new EventGame(level: 30);
         events.Change("meadowDash", "end");
@@ -817,7 +817,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void WhoeverRunsTheEventsCanShowARaceToEverybody()
+    public void TheOperatorCanShowARaceToEverybody()
     {
         using var events = Begin("meadowDash");
         Rest(events);
@@ -826,9 +826,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Tap("close");
     }
 
-    /// <param name="name">The only one of its kind that runs.</param>
-    /// <param name="later">So long after its beginning.</param>
-    /// <param name="isNew">Otherwise the one that runs anyway: two quests at once would both teach.</param>
+    /// <param name="name">The event to begin. No other event of its kind runs.</param>
+    /// <param name="later">How long after its beginning the test starts.</param>
+    /// <param name="isNew">If false, uses the event that runs anyway. With two quests at once, both would have tutorials.</param>
     private static EventGame Begin(string name, TimeSpan later = default, bool isNew = true)
     {
         var events = new EventGame(level: 30);
@@ -841,24 +841,24 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         return events;
     }
 
-    /// <summary>The quest's question is answered with "Play", which in the lobby would lead into a level.</summary>
+    /// <summary>The quest's question is answered with "Play". In the lobby, "Play" would begin a level.</summary>
     private static void Join(EventGame events, string icon, string joined, string further = "Join") => events.TapUntil(
         () => events.Finger.Sees(joined) || (events.Finger.Sees(Climb) && events.TryTap("Play") && false), icon, further, "Continue");
 
     private static void Win(EventGame events, int levels)
     {
-        // On a busy machine the line comes back late, and what is said without one is lost.
+        // On a busy machine, the connection returns late. Messages that are sent without one are lost.
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         for (var level = 0; level < levels; level++)
             ReportWin(events);
         Rest(events);
     }
 
-    /// <summary>As the game reports it after a level.</summary>
+    /// <summary>Reports a win as the game does after a level.</summary>
     private static void ReportWin(EventGame events) =>
         events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
 
-    /// <summary>Reads and closes whatever comes by itself.</summary>
+    /// <summary>Reads and closes everything that opens by itself.</summary>
     private static void Rest(EventGame events)
     {
         var end = events.Game.Host.Clock.Now + 5;

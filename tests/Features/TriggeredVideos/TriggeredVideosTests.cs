@@ -43,7 +43,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
     }
 
     [Fact]
-    public void AmongManyIconsTheVideoIsOfferedInTheirList_AndAlsoThenItTellsWhyThereIsNone()
+    public void WithManyIconsTheVideoIsInTheirList_AndExplainsWhyThereIsNone()
     {
         Offer("""{"lobby": [{"eCpm": 0, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {}}""");
         _game.Until(() => _game.Finger.Sees(Badge));
@@ -83,7 +83,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
     [InlineData("""{"lobby": [{"eCpm": 0.03, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {}}""")]
     [InlineData("""{"lobby": [{"eCpm": 0, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"minLevelLobby": 13}}""")]
     [InlineData("""{"lobby": []}""")]
-    public void WhatNobodyPaysForIsNotOffered(string offers)
+    public void VideosWithoutARewardAreNotOffered(string offers)
     {
         Offer(offers);
         _game.Host.Run(6);

@@ -2,12 +2,12 @@ namespace Nelvora.Features.Tests.TwoGames;
 
 public sealed class PartnerLessonTests
 {
-    /// <summary>Its hand would point at an entry that the menu has no more.</summary>
+    /// <summary>Otherwise its hand would point at an entry that is no longer in the menu.</summary>
     [Fact]
     public void ALessonEndsWithItsEvent()
     {
         using var events = new EventGame(level: 21);
-        // It comes when nothing else has met the player on his way home.
+        // The tutorial comes only on a return without other news.
         for (var levels = 0; levels < 4 && !IsShown(); levels++)
         {
             events.WinLevel();

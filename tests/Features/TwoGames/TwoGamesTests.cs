@@ -10,20 +10,20 @@ using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Features.Tests.TwoGames;
 
-/// <summary>Friends, cards and partners beside each other, as players have them.</summary>
+/// <summary>Friends, cards and partners together, as players have them.</summary>
 public sealed class TwoGamesTests
 {
     private const int FirstPrize = 60;
     private const string Partners = "Better together", Received = "For you!";
 
-    /// <summary>Through the lessons and presents of whatever else begins.</summary>
+    /// <summary>Buttons that lead through the tutorials and gifts of other features.</summary>
     private static readonly string[] WaysOn = ["Tap to go on", "Continue", "Open", "Tap to open", "Tap to collect", "Claim", "Collect", "Let's go!", "close"];
 
     [Fact]
     public void LessonsLeadToThePartnersWhoPayOnceForEachLevel()
     {
         using var events = new EventGame(level: 22);
-        // It waits for a visit on which little else begins, too.
+        // This tutorial also waits for a visit with little other news.
         for (var visits = 1; !GoOnUntilQuiet(events, "A place for a friend"); visits++)
         {
             Assert.InRange(visits, 1, 5);
@@ -42,7 +42,7 @@ public sealed class TwoGamesTests
     }
 
     [Fact]
-    public void TwoWhoNeverPlayAtTheSameTimeInviteEachOtherSendCardsAndReachAGoal()
+    public void FriendsCanInviteSendCardsAndReachAGoalWithoutBeingOnlineTogether()
     {
         using var anna = new EventGame(level: 22);
         var link = "";
@@ -93,7 +93,7 @@ public sealed class TwoGamesTests
     private static bool HasAlbum(EventGame events) =>
         events.Get<CardsActiveEvent>() is { IsActive: true, ActiveEvent: { } album } && events.Get<ICardsTutorialService>().IsFtueShown(album.EventKey);
 
-    /// <summary>It waits for a visit on which little else begins.</summary>
+    /// <summary>The tutorial waits for a visit with little other news.</summary>
     private static void LearnAlbum(EventGame events)
     {
         for (var visits = 1; ; visits++)
@@ -110,7 +110,7 @@ public sealed class TwoGamesTests
     {
         var card = new SendGiftData(long.MaxValue, "card", $"{Guid.NewGuid()}", "guitar", 1);
         Assert.True(events.Get<IGiftsService>().Send(FriendsOf(events)[^1].HashedUserId, "cards", [card]));
-        // What hasn't left the device goes only when its player comes back.
+        // Unsent messages are sent only when their player returns.
         events.Until(() => !events.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
     }
 
@@ -150,7 +150,7 @@ public sealed class TwoGamesTests
         return events.Finger.Sees(sight);
     }
 
-    /// <summary>One tap at a time, as a person does. Whoever finds nothing to tap goes home.</summary>
+    /// <summary>Taps once at a time, as a person does. If there is nothing to tap, it returns to the lobby.</summary>
     private static void GoOnUntil(EventGame events, Func<bool> isDone, params string[] first)
     {
         const double patience = 6;

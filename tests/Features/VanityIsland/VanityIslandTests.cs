@@ -28,7 +28,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
 
     [Fact]
-    public void WhatIsBuiltPaysOnce_AlsoWhenTheGameEndsInTheMiddleOfTheFeast()
+    public void ABuildingPaysOnce_EvenIfTheGameEndsDuringItsAnimation()
     {
         using var events = new EventGame(level: 12);
         var island = Begin(events);
@@ -46,7 +46,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhatAStagePaysIsSeenToComeOnce()
+    public void AStagesPrizeIsShownOnce()
     {
         using var events = new EventGame(level: 12);
         Begin(events);
@@ -61,7 +61,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(["+60"], seen);
     }
 
-    /// <summary>Another device has played on: what this one buys then must not go into what was replaced.</summary>
+    /// <summary>Another device has continued the game. A purchase on this one must not be added to the replaced data.</summary>
     [Fact]
     public void APurchaseCountsAlsoAfterTheBackendHasReplacedWhatIsKept()
     {
@@ -136,9 +136,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.False(events.Finger.Sees("400"), "the great chest's bubble stays behind without the list it belongs to");
     }
 
-    /// <summary>Its list was about to open, and would sell nothing any more.</summary>
+    /// <summary>The list was about to open, but couldn't sell anything any more.</summary>
     [Fact]
-    public void WhoComesAsTheIslandEndsIsLedBack()
+    public void OpeningTheIslandAtItsEndLeadsBack()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();
@@ -184,12 +184,12 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Run(1);
         var list = events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetInChildren<ScrollView>()!;
         Assert.True(list.Y.Range > 0);
-        // Below the last stage there is only some air.
+        // Below the last stage, there is only a small margin.
         Assert.InRange(list.Y.Range - list.Y.Position, 0, 40);
     }
 
     [Fact]
-    public void WhoWantsMoreTokensBuysThemRightOnTheIsland_AndTheCoinsForThemToo()
+    public void TokensCanBeBoughtOnTheIsland_AndSoCanTheCoinsForThem()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();
@@ -197,7 +197,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         PlayerData.Coin = 1200;
         Enter(events);
         events.Until(() => events.Finger.Sees("Stage 3"));
-        // The first visit has to build something before.
+        // At the first visit, the player has to build something before.
         events.TapUntil(() => events.Finger.Sees("Island Tokens"), "plus", "buy", "build garden");
         Assert.Contains("1,200", events.Finger.Texts());
         var before = Tokens(island);
@@ -214,7 +214,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Theory]
     [InlineData(600, "It has floated on. A new one is here, and your tokens came along!")]
     [InlineData(-10, "It has floated on. A new one is here!")]
-    public void WhoHasBuiltOnAnIslandIsToldOnceThatANewOneHasCome_AndKeepsHisTokens(int bought, string told)
+    public void ANewIslandIsAnnouncedOnce_AndTheTokensAreKept(int bought, string told)
     {
         using var events = new EventGame(level: 12);
         var left = 30 + bought - 20;
@@ -234,7 +234,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhatCouldNotBeBuiltCostsNothingAndCanBeBuiltLater()
+    public void AFailedBuildingCostsNothingAndCanBeBuiltLater()
     {
         using var events = new EventGame(level: 12);
         var island = Begin(events);
@@ -263,9 +263,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(before + 50 + 30, Tokens(island));
     }
 
-    /// <summary>Nothing else ends with it that would ask what is new.</summary>
+    /// <summary>No other event ends at the same time. That would also make the game ask for new events.</summary>
     [Fact]
-    public void WhoPlaysOnAfterAnIslandFindsTheNextOneAtOnce()
+    public void TheNextIslandAppearsAtOnce()
     {
         using var events = new EventGame(level: 12);
         var island = events.Get<IVanityIslandActiveEvent>();
@@ -278,7 +278,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => island.IsActive && island.EventId != last);
     }
 
-    /// <summary>The device's own list still names it.</summary>
+    /// <summary>The device's own list still has the island.</summary>
     [Fact]
     public void AnIslandThatEndsWithoutAConnectionEndsOnce()
     {
@@ -305,7 +305,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         return island;
     }
 
-    /// <summary>His island has a cross, too, as long as its list isn't open.</summary>
+    /// <summary>The island has a cross, too, while its list isn't open.</summary>
     private static void Enter(EventGame events) => events.TapUntil(() => events.Finger.Sees("Build"), "close", "OK", Badge);
 
     private static void Buy(string thing) => SignalBus.Get<VanityIslandItemPurchaseClickedSignal>().Invoke(thing);

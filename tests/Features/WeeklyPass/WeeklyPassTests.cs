@@ -46,7 +46,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.WeeklyPass;
 
-/// <summary>The weekly pass on the screen, in the whole game.</summary>
+/// <summary>Tests the screens of the weekly pass in the whole game.</summary>
 public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassController).Assembly)
 {
     /// <summary>The store delivers only at the next start, and the week ends while the game is closed.</summary>
@@ -116,7 +116,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.True(JsonConvert.DeserializeObject<PremiumPassConfigDataModel>($"{{\"{name}\":true}}")!.isPremiumPassEnable);
 
     [Fact]
-    public void WhoHasThePremiumPassKeepsItsLivesAndCupsAtTheNextStart()
+    public void LivesAndCupsOfThePremiumPassStayAfterARestart()
     {
         using var events = new EventGame(level: 20);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -151,7 +151,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.Contains(told, static call => call.What == "earned" && call.Values.Contains("\"type\":\"cup\",\"amount\":6"));
     }
 
-    /// <param name="choice">Nothing where tickets pay.</param>
+    /// <param name="choice">Null if the player pays with tickets.</param>
     [Theory]
     [InlineData(FailReason.TIMESISUP, PurchaseChoice.Buy, true)]
     [InlineData(FailReason.BOMB, PurchaseChoice.Buy, true)]
@@ -159,7 +159,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
     [InlineData(FailReason.BOMB, PurchaseChoice.DeliverLater, true)]
     [InlineData(FailReason.TIMESISUP, PurchaseChoice.DeliverLater, false)]
     [InlineData(FailReason.TIMESISUP, null, true)]
-    public void WhoBuysThePassInALostLevelPlaysOn(FailReason reason, PurchaseChoice? choice, bool isAskedInTheNewWay)
+    public void BuyingThePassContinuesALostLevel(FailReason reason, PurchaseChoice? choice, bool isAskedInTheNewWay)
     {
         using var events = new EventGame(level: 12);
         events.Configure("NelvoPassConfigData.enabled", true);
@@ -180,7 +180,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
             Pass(events).Loyalty.EarnTicket();
         if (!isAskedInTheNewWay)
             events.Get<IConfigDefaultsService>().Init(new() { ["are_you_sure_new_logic"] = false, ["storeV2"] = true }, null);
-        // The first bombs are forgiven, and nothing is sold then.
+        // The first bombs don't end the level, and nothing is sold then.
         for (var i = 0; i < 5; i++)
             events.Get<IHoleGameDataModel>().UseFreeBomb();
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(reason, 0, 0, 0));
@@ -194,7 +194,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();
 
-    /// <summary>A new configuration may come too late for this start.</summary>
+    /// <summary>Restarts the game if the pass isn't active, since a new configuration may arrive too late for this start.</summary>
     private static bool Restarted(EventGame events)
     {
         events.Game.Host.Run(5);
@@ -204,7 +204,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
     }
 }
 
-/// <summary>The rules of a week, without a window.</summary>
+/// <summary>Tests the rules of a week, without a window.</summary>
 public sealed class WeekTests : IDisposable
 {
     private const string PassProduct = "nelvo.nelvopass";
@@ -260,7 +260,7 @@ public sealed class WeekTests : IDisposable
         Assert.True(_pass.IsAvailableToClaimCups());
         _pass.Complete();
         _pass.Complete();
-        // Of so many steps all comes in one chest. The bank's coins come for themselves.
+        // With so many steps, all prizes come in one chest. The bank's coins are paid separately.
         Assert.IsType<GenericRewardChestData>(Assert.Single(_payments.Paid.Single(static paid => paid.Key.EndsWith("end", StringComparison.Ordinal)).Value.Rewards));
         Assert.Equal(2, _payments.Paid.Count);
         Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
@@ -275,7 +275,7 @@ public sealed class WeekTests : IDisposable
         var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
-        // As when a season ends within the week.
+        // As if a season had ended during the week.
         credentials.SetPlayerFrameIndex(PlayerFrames.None);
         pass.Follow();
         Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
@@ -285,7 +285,7 @@ public sealed class WeekTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPaidForStaysOpenUntilThereIsAWeekForIt()
+    public void APurchaseStaysOpenUntilAWeekRuns()
     {
         NelvoPassConfigData.Instance.model.enabled = false;
         Assert.Throws<InvalidOperationException>(() => _pass.ActivatePremiumWithInApp(PassProduct));
@@ -299,7 +299,7 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((2, 8), (_pass.Loyalty.earnedTickets, _pass.LifeCount));
     }
 
-    /// <summary>Another device's states have taken the receipt away, but the pass lies on this one.</summary>
+    /// <summary>The receipt is gone with another device's states, but the pass is still on this one.</summary>
     [Fact]
     public void APassThatIsDeliveredAgainStaysTheSame()
     {
@@ -342,7 +342,7 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((NelvoPassState.UnlockedNewStep, true), (_pass.State, _pass.HasSeenBank));
     }
 
-    /// <summary>A step that needs no cups is done by joining.</summary>
+    /// <summary>A step without cups is complete as soon as the player joins.</summary>
     [Theory]
     [InlineData(0, 9, true)]
     [InlineData(3, 0.1f, true)]
@@ -408,7 +408,7 @@ public sealed class WeekTests : IDisposable
         Assert.Single(new Finger(_host).Texts().Except(before));
     }
 
-    /// <summary>What is paid then would only open the next one.</summary>
+    /// <summary>A purchase at that time would only open the next week.</summary>
     [Fact]
     public void AWeekThatEndsWhileSomebodyLooksIsntSoldAnyMore()
     {
@@ -422,9 +422,9 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((true, true, false), (isOfferClosed, new Finger(_host).Sees("Collect all"), new Finger(_host).Sees("Activate")));
     }
 
-    /// <summary>How many tickets make a pass is for the game to say.</summary>
+    /// <summary>The number of tickets for a pass is decided by the game, not by older saved data.</summary>
     [Fact]
-    public void WhoComesBackNeedsAsManyTicketsAsEverybody()
+    public void ReturningPlayersNeedTheConfiguredNumberOfTickets()
     {
         var settings = RemoteDataContractResolver.NewSettings();
         (_pass.Loyalty.earnedTickets, _pass.Loyalty.neededTicketsToGetFreePremium) = (2, 9);
@@ -432,7 +432,7 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((2, 4), (_pass.Loyalty.earnedTickets, _pass.Loyalty.neededTicketsToGetFreePremium));
     }
 
-    /// <summary>Nothing could be kept of it, so it could be fetched again.</summary>
+    /// <summary>The payment couldn't be saved, so the player could claim it again.</summary>
     [Fact]
     public void NothingIsPaidWhileTheClockIsTurnedBack()
     {
@@ -447,7 +447,7 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
-    /// <summary>The pass was bought on a day of next year.</summary>
+    /// <summary>The pass was bought when the clock showed a day of the next year.</summary>
     [Fact]
     public void AClockThatRanAheadCostsNobodyThePass()
     {
@@ -482,11 +482,11 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
-    /// <summary>The second purchase is delivered only after the switch: turned on again, the week still knows it.</summary>
+    /// <summary>The second purchase is delivered after the feature was switched off. When it is switched on again, the week still knows it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoHasBoughtThePremiumPassGetsItsRewardsAlsoIfItIsTurnedOffWithinTheWeek(bool isDeliveredBefore)
+    public void ABoughtPremiumPassPaysEvenIfTheFeatureIsSwitchedOff(bool isDeliveredBefore)
     {
         var config = PremiumPassPurchaseService.Config;
         config.isPremiumPassEnable = isDeliveredBefore;
@@ -516,9 +516,9 @@ public sealed class WeekTests : IDisposable
         Assert.Equal(steps.Count, _pass.Premium.Steps.Count);
     }
 
-    /// <summary>The locks of the other spring open only once.</summary>
+    /// <summary>The locks of the other view must open only once.</summary>
     [Fact]
-    public void WhoeverShowsAPurchaseHearsOfThePassThatItOpened()
+    public void ViewsAreToldWhichPassAPurchaseHasOpened()
     {
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);

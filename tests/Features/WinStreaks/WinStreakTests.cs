@@ -25,7 +25,7 @@ namespace Nelvora.Features.Tests.WinStreaks;
 
 public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Assembly)
 {
-    /// <summary>The first wins pay 5 and 10 coins, the third a lightning.</summary>
+    /// <summary>The first wins pay 5 and 10 coins, the third one a lightning.</summary>
     [Fact]
     public void ThreeWinsPay_ALostLevelEndsTheStreak()
     {
@@ -35,7 +35,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Win();
         events.Until(() => events.Finger.Sees("1") && events.Finger.Sees("2"));
         Win();
-        // A day of the calendar doesn't count.
+        // A daily level doesn't count.
         EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.DAILYQUEST));
         Assert.Equal((2, coins + 15), (streak.GetCurrentWinStreakCount(), PlayerData.Coin));
         Win();
@@ -73,9 +73,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         static (int Wins, int Record) Streak(EventGame game) => game.Get<IWinStreakService>() is var streak ? (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()) : default;
     }
 
-    /// <summary>Else its prizes, which stay, would come again.</summary>
+    /// <summary>Otherwise the prizes of the streak would be paid again, although the player has kept them.</summary>
     [Fact]
-    public void AWinStaysInTheStreak_ThoughThePlayerHasGoneOnElsewhere()
+    public void AWinStaysInTheStreak_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(level: 15);
         Win();
@@ -147,7 +147,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         }
     }
 
-    /// <summary>The fourth win pays nothing yet when the streak begins.</summary>
+    /// <summary>At the beginning of the streak, the fourth win has no prize yet.</summary>
     [Fact]
     public void ARunningStreakGetsThePrizesThatThePlanHasGot()
     {
@@ -170,7 +170,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
-    public void WhoPlaysOnFromItsPopupIsToldOf()
+    public void PlayingFromThePopupIsReported()
     {
         using var events = new EventGame();
         Win();
@@ -182,7 +182,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.AssertTold("special_event_popup_clicked", "special_event_popup_closed");
     }
 
-    /// <summary>The fifteenth win in a row pays one.</summary>
+    /// <summary>The fifteenth win in a row pays a chest.</summary>
     [Fact]
     public void AChestTellsWhatIsInIt()
     {
@@ -212,7 +212,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.TapUntil(() => events.Game.Host.World.FindAll<Image>().Any(static image => image.Sprite?.Name == "chestBox of red"), "Tap to collect", "Tap to go on");
     }
 
-    /// <summary>Of the older kind only every third win pays, and none at all is no third one.</summary>
+    /// <summary>In the older kind, only every third win pays. Zero wins must not count as a third one.</summary>
     [Fact]
     public void TheStreakWithoutACalendarPaysEveryThirdWin()
     {
@@ -224,7 +224,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         for (var wins = 0; wins < 4; wins++)
             Win();
         Assert.Equal(4, streak.GetCurrentWinStreakCount());
-        // The lobby shows the next one, and begins anew while the player looks on.
+        // The lobby shows the next prize, and the streak starts again while the player watches.
         events.Until(() => events.Finger.Sees("6"));
         events.LetPass(TimeSpan.FromHours(48));
         events.Until(() => events.Finger.Sees("3") && !events.Finger.Sees("6"));
@@ -245,11 +245,11 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.TapUntil(() => !events.Finger.Sees("Tap to go on"), "Tap to go on");
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
-        // Belts are new to the player, too.
+        // Belts are also new to the player.
         events.Tap("Tap to go on");
         events.Until(() => Presents(events) == 4);
         events.Game.Host.Run(1);
-        // One sees them around the hole, neither over it nor over each other.
+        // The presents must be visible around the hole. They may cover neither the hole nor each other.
         var level = events.Get<IHoleGameController>();
         var (hole, items) = (level.LevelView!.PlayerView, level.CurrentLevelState!.Items.Values);
         var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
@@ -269,7 +269,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.All(presents, static present => Assert.True(present.Consumed, present.Id));
     }
 
-    /// <summary>The win that unlocks them brings none, the first step is a present, and three steps are all.</summary>
+    /// <summary>The win that unlocks the presents brings none. The first step is a gift, and there are three steps.</summary>
     [Fact]
     public void EachWinBringsMorePresents_UntilALevelIsGivenUp()
     {
@@ -288,11 +288,11 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal((0, 0), (streak.GetCurrentStep(), events.Get<IGeneralLevelWinStreakService>().GetGeneralLevelWinStreak()));
     }
 
-    /// <summary>A level that goes on at the next start costs nothing, one that can't is lost with all that hangs on it.</summary>
+    /// <summary>A level that can continue at the next start costs nothing. Otherwise it is lost, with everything that depends on it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoEndsTheGameInALevelHasGivenItUp(bool goesOn)
+    public void ClosingTheGameInALevelGivesItUp(bool goesOn)
     {
         using var events = new EventGame(level: 15);
         events.Configure("featureToggles.level_recovery_mode", goesOn);

@@ -48,7 +48,7 @@ public sealed class AdLayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoStaysStillGetsThePrize()
+    public void AContinuedVideoPaysThePrize()
     {
         using var ads = new AdsFixture().Start();
         var paid = new List<bool>();
@@ -62,7 +62,7 @@ public sealed class AdLayerTests : IDisposable
         Assert.Equal([true], paid);
     }
 
-    /// <summary>The network goes on looking by itself.</summary>
+    /// <summary>The network keeps looking for videos by itself.</summary>
     [Fact]
     public void ANetworkThatFailsPaysNothingAndIsThereAgainLater()
     {
@@ -75,12 +75,12 @@ public sealed class AdLayerTests : IDisposable
         ads.Host.Run(10);
         Assert.True(ads.Ads.IsRewardedAdLoaded());
         var isWatched = ads.Ads.ShowRewardedVideo("levelWon");
-        // A second tap tells nothing of a fault.
+        // A second tap while a video runs isn't reported as an error.
         Assert.Equal((false, (AdError?)null), ads.Host.Finish(ads.Ads.ShowRewardedVideo("levelWon")));
         ads.Tap("close");
         ads.Tap("Leave without it");
         Assert.Equal((false, (AdError?)null), ads.Host.Finish(isWatched));
-        // Whoever wants another at once isn't taken for one who has left it.
+        // An attempt to watch another video at once doesn't count as leaving it.
         Assert.NotNull(ads.Host.Finish(ads.Ads.ShowRewardedVideo("levelWon")).Error);
     }
 
@@ -104,7 +104,7 @@ public sealed class AdLayerTests : IDisposable
         Assert.False(conditions.AreConditionsMet());
     }
 
-    /// <summary>The network pays 20 for a thousand videos; the prices asked for are the guess and half of it.</summary>
+    /// <summary>The network pays 20 for a thousand videos. The game asks for the predicted price, and then for half of it.</summary>
     [Theory]
     [InlineData("", 0, "default", null)]
     [InlineData("multiple_ad_units_enabled", 0, "first", null)]
@@ -122,7 +122,7 @@ public sealed class AdLayerTests : IDisposable
         Assert.Equal(floorIndex, ads.Ads.RewardedAd!.GetEnrichmentParams().GetValueOrDefault("bid_floor_index"));
     }
 
-    /// <summary>The built-in unit is there early; while it is watched, another one is found.</summary>
+    /// <summary>The built-in unit is ready early. While it is watched, the network finds another one.</summary>
     [Fact]
     public void AVideoThatIsBeingWatchedIsNotTakenAway()
     {

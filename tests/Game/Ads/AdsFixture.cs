@@ -19,7 +19,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Ads;
 
-/// <summary>The layer of advertisements on the network of this machine, with a finger for its windows.</summary>
+/// <summary>The advertisement services with the local network, and a finger for its windows.</summary>
 internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetcherService, IDisposable
 {
     private readonly GameShutdownCancellationTokenProvider _shutdown = new();
@@ -49,7 +49,7 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
 
     public Task<EcpmPredictionResponsePayload?> FetchEcpmPrediction(AdUnitType adUnitType, float timeoutSeconds) => Task.FromResult(Prediction);
 
-    /// <summary>The network runs, and has found what it can.</summary>
+    /// <summary>Starts the network and gives it time to find videos.</summary>
     public AdsFixture Start(float seconds = 3)
     {
         Host.Finish(Ads.InitAsync(default));

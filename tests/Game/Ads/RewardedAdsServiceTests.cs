@@ -30,7 +30,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
         _service = new RewardedAdsService(
             this, this, RewardedAdsV2Data.Instance, RewardedAdsV2InLevelData.Instance, _toggles, this,
             new PlacementQuestions(RewardedAdsV2InLevelData.Instance, null!, null!, null!, RewardedAdsV2Data.Instance), new FakeLogger());
-        // The day begins at 10.
+        // In this configuration, the day begins at 10.
         _service.InitializeConfig(JObject.Parse("""
             {
               "general": { "loadingTimeInSeconds": 2, "globalCapLimitPerDay": 3, "adResetTimeUTC": 36000000 },
@@ -70,7 +70,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
         _host.Dispose();
     }
 
-    /// <summary>The game may run on over the hour at which the day begins, and others may have shown a video since.</summary>
+    /// <summary>The game may still run when the new day begins, and others may have shown a video since.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -104,7 +104,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
     }
 
     [Fact]
-    public void AllPlacesTogetherHaveALimitToo_ButForThoseOfMiniGames()
+    public void AllPlacementsShareALimit_ExceptThoseOfMinigames()
     {
         Watch("levelWon");
         Watch("outOfLives");
@@ -138,7 +138,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
         Assert.True(_service.CanShow("bombExploded"));
     }
 
-    /// <summary>Whoever hears of the waiting shows it, and must hear of its end.</summary>
+    /// <summary>A listener that shows the waiting must also hear of its end.</summary>
     [Theory]
     [InlineData("none comes", false, RewardedAdsError.CantFindAd)]
     [InlineData("offline", false, RewardedAdsError.NoConnection)]
@@ -164,7 +164,7 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
     }
 
     [Fact]
-    public void WhoHasBoughtPeaceIsOfferedNone()
+    public void PlayersWithoutAdsGetNoVideos()
     {
         NoAdsPurchased = true;
         Assert.False(_service.CanShow("levelWon"));

@@ -12,22 +12,22 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Analytics;
 
-/// <summary>The way of an event from the game to its own collector.</summary>
+/// <summary>The way of an analytics event from the game to its own collector.</summary>
 public sealed class CollectorTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>An error page that happens to be an object, too, must not cost a hundred events.</summary>
+    /// <summary>An error page that looks like a valid answer must not cost a hundred events.</summary>
     [Fact]
-    public async Task OnlyWhatTheServiceHasTakenLeavesTheQueueAlsoAfterTheProgramsEnd()
+    public async Task EventsStayInTheQueueUntilTheServiceHasAcceptedThem()
     {
         await using var service = new Collector { Status = 500 };
         using (var last = Start(service))
         {
             Tell(last, "first");
-            // What has failed is tried once more with what came meanwhile.
+            // Failed events are sent again together with new ones.
             last.Until(() => service.Names.Count == 2);
         }
         service.Status = 200;
@@ -39,7 +39,7 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
-    public async Task EachCollectorHearsWhatIsMeantForItAndAFailingOneKeepsNothingFromTheNext()
+    public async Task EachCollectorGetsItsEventsEvenIfAnotherFails()
     {
         await using var service = new Collector();
         using var game = Start(service, new Deaf());
@@ -56,7 +56,7 @@ public sealed class CollectorTests : IDisposable
     [Theory]
     [InlineData(25, "a0 paying_user")]
     [InlineData(26, "a0 a1")]
-    public void WhatACrowdedEventCanDoWithoutComesLast(int count, string firstTwo)
+    public void LessImportantParametersComeLast(int count, string firstTwo)
     {
         var map = new Dictionary<string, object?> { ["user_id"] = 1, ["a0"] = 1, ["paying_user"] = 1 };
         for (var i = 1; map.Count < count; i++)
@@ -67,7 +67,7 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Fact]
-    public void WhatALessonReportsTellsAlsoWhoHasHadIt()
+    public void ReportsOfATutorialIncludeThePlayer()
     {
         using var host = new GameHost();
         var pipeline = new Pipeline();
@@ -80,7 +80,7 @@ public sealed class CollectorTests : IDisposable
     [Theory]
     [InlineData(Reachability.None, "False")]
     [InlineData(Reachability.LocalNetwork, "True")]
-    public void WhoeverIsOnlineIsReportedSo(Reachability network, string connection)
+    public void TheConnectionIsReported(Reachability network, string connection)
     {
         using var host = new GameHost();
         host.Part<DeviceServices>().ForcedReachability = network;
@@ -112,7 +112,7 @@ public sealed class CollectorTests : IDisposable
         public void InstallBindings(Container container) => container.BindInstance<IAnalyticsWrapper>(this);
     }
 
-    /// <summary>Answers each call with an object, whatever the status.</summary>
+    /// <summary>Answers each call with a JSON object, whatever the status.</summary>
     private sealed class Collector : IAsyncDisposable
     {
         private readonly System.Net.HttpListener _listener = new();
@@ -156,7 +156,7 @@ public sealed class CollectorTests : IDisposable
             }
             catch (Exception error) when (error is System.Net.HttpListenerException or ObjectDisposedException)
             {
-                // The end of the test.
+                // The test has ended.
             }
         }
 

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Tests.Analytics;
 
 public sealed class LevelReportTests
 {
-    /// <summary>Many have a part in it, and a level must begin whatever becomes of theirs.</summary>
+    /// <summary>Many features add to the report. A level must begin even if one of them fails.</summary>
     [Fact]
     public void AReportThatFailsCostsOnlyItself()
     {

@@ -18,7 +18,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>What comes meanwhile waits behind the older ones, and isn't lost with the bucket that is being sent.</summary>
+    /// <summary>New events wait behind the older ones, and aren't lost together with the events that are being sent.</summary>
     [Fact]
     public void KeptEventsOutliveTheProgramAndAreSentInOrder()
     {
@@ -33,7 +33,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
         Assert.Equal(["a", "b", "c", "d", "e", "offline_cache_cleared"], _sent);
         Assert.False(game.Get<IOfflineAnalyticsStorageService>().HasStoredEvents);
 
-        // Batches keep their distance in the game's time.
+        // The pause between two batches is measured in the game's time.
         void RunUntil(Func<bool> condition) => game.Until(() =>
         {
             game.Host.Run(0.2f);
@@ -52,7 +52,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
     }
 
     [Fact]
-    public void TheOldestMakeRoomAndThatIsTold()
+    public void TheOldestEventsAreDroppedAndThatIsReported()
     {
         using var game = Start();
         Store(game, "a", "b", "c", "d", "e", "f", "g");
@@ -80,7 +80,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
         Assert.Equal(expected, Oldest(game));
     }
 
-    /// <summary>Papa may have signed out before the last of what he did offline is told.</summary>
+    /// <summary>Papa may have signed out before his last offline events are sent.</summary>
     [Fact]
     public void AnEventStaysWithThePlayerWhomItHappenedTo()
     {

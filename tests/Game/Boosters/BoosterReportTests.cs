@@ -16,7 +16,7 @@ public sealed class BoosterReportTests : IAnalyticsWrapperSender
     private int _tries;
 
     [Fact]
-    public async Task WhatCannotBeToldStopsNobodyWhoUsesABooster()
+    public async Task AFailedReportDoesntPreventTheUseOfABooster()
     {
         using var host = new GameHost();
         var events = new EventMaker(this);

@@ -100,7 +100,7 @@ public sealed class PreboosterInventoryTests : IDisposable
         StartGame(progress: 21);
         Assert.Equal(("TimeLimited", true), (State, Lightning.CanUse()));
         Assert.InRange(Lightning.ViewData.TimeLeft.Value.TotalMinutes, 59, 60);
-        // The clock was a year ahead when it began.
+        // The clock was a year ahead when the time began.
         _kept.InventoryData[PreBoosterKind.Lightning].TimeLimitedActivationDateMs += 365 * TimeSpan.MillisecondsPerDay;
         Lightning.EverySecondUpdate();
         Assert.InRange(Lightning.ViewData.TimeLeft.Value.TotalMinutes, 59, 60);
@@ -151,7 +151,7 @@ public sealed class PreboosterInventoryTests : IDisposable
         await reports.DeinitializeAsync();
     }
 
-    /// <summary>The services start before the configuration has come, and decide anew when it has.</summary>
+    /// <summary>The services start before the configuration arrives, and decide again when it is there.</summary>
     private void StartGame(int progress)
     {
         PlayerData.Progress = progress;

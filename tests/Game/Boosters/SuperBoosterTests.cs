@@ -38,7 +38,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     }
 
     [Fact]
-    public void ItComesWithItsLevel_IsWonByThreeWins_AndLostWithALevel()
+    public void TheSuperBoosterIsWonByThreeWins_AndLostWithALevel()
     {
         GetProgress = 7;
         Restart();
@@ -46,7 +46,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Assert.Equal(["comes at 11", "here"], _told);
         Assert.Equal((SuperBoosterStateKind.AccumulatingState, 2), (_booster.State, _booster.GetAccumulationData().Streak));
 
-        // What charges it is never lost.
+        // The progress of the super booster is never lost.
         _booster.OnLevelResult(LevelResultKind.Lose);
         _booster.OnLevelResult(LevelResultKind.Revive);
         Win(1);
@@ -58,7 +58,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Assert.Equal(["comes at 11", "here", "won", "lost"], _told);
     }
 
-    /// <summary>Who goes on playing gets it for winning that level.</summary>
+    /// <summary>A player who plays on gets it for winning that level.</summary>
     [Theory]
     [InlineData(8, SuperBoosterStateKind.LockedState)]
     [InlineData(9, SuperBoosterStateKind.AccumulatingState)]
@@ -86,7 +86,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     [Theory]
     [InlineData(5)]
     [InlineData(2)]
-    public void WhoHasItKeepsIt_HoweverManyWinsItTakesNow(int winsRequired)
+    public void AnActiveSuperBoosterIsKept_WhenTheNumberOfWinsChanges(int winsRequired)
     {
         GetProgress = 9;
         Restart();

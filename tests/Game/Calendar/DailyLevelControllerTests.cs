@@ -37,9 +37,9 @@ public sealed class DailyLevelControllerTests : IDisposable
         Assert.Equal([true, false], new[] { true, false }.Select(IsTimed));
     }
 
-    /// <summary>An offer may come in the midst of it, when a booster has run out.</summary>
+    /// <summary>An offer may open during the level, when a booster has run out.</summary>
     [Fact]
-    public void TheClockStandsWhileTheLevelIsHeld()
+    public void TheClockStopsWhileTheLevelIsPaused()
     {
         Assert.True(IsTimed(isDaily: true));
         SignalBus.Get<LevelPauseSignal>().Invoke();

@@ -29,7 +29,7 @@ public sealed class QuestDataTests : IDisposable
         _host.Dispose();
     }
 
-    /// <summary>Stored under these numbers on every device.</summary>
+    /// <summary>The days are stored under these numbers on every device.</summary>
     [Theory]
     [InlineData(2024, 2, 29, 4099)]
     [InlineData(2021, 12, 31, 1451)]

@@ -39,12 +39,12 @@ public sealed class TicketTests : IDisposable
         Assert.Equal((expected, stillCounted), (BlueHeartsSystemData.CurrentBlueLifeCount, (int)(Noon - BlueHeartsSystemData.RefillBlueStartTime).TotalSeconds));
     }
 
-    /// <summary>Twelve hours for a ticket, and a step every six.</summary>
+    /// <summary>A ticket takes twelve hours, and its price falls every six.</summary>
     [Theory]
     [InlineData(0, 100)]
     [InlineData(21600, 100)]
     [InlineData(21601, 80)]
-    public void WhoeverHasWaitedPaysLess(int waited, int price)
+    public void AfterSomeWaitingATicketCostsLess(int waited, int price)
     {
         BlueHeartsSystemData.InitializeSettingConfig(new DailyPuzzleSettings
         {

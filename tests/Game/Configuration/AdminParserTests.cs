@@ -12,7 +12,7 @@ public sealed class AdminParserTests
 
     private GameConfig? Read(string json) => new AdminParser(_logger, null!).Resolve(JObject.Parse(json));
 
-    /// <summary>Or one slip on the backend would switch everything off.</summary>
+    /// <summary>Otherwise one mistake on the backend would switch everything off.</summary>
     [Fact]
     public void ABrokenKeyLeavesTheOthersAlone()
     {

@@ -12,7 +12,7 @@ public sealed class ConfigDefaultsServiceTests
     public ConfigDefaultsServiceTests() => _service = new ConfigDefaultsService(_container);
 
     [Fact]
-    public void WhatIsMissingHasTheCallersDefault()
+    public void MissingValuesHaveTheCallersDefault()
     {
         void Check() => Assert.Equal((false, true, 6), (_service.GetToggle("new"), _service.GetToggleWithDefaultValueTrue("new"), _service.GetClientDefault("new", 6)));
         Check();

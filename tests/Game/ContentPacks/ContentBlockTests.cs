@@ -75,7 +75,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.False(Begin().IsEndOfContent);
     }
 
-    /// <summary>The list is asked for before the backend has told, and that must not keep new levels from the player.</summary>
+    /// <summary>The list is requested before the backend has sent the player's packs. That must not hide new levels from the player.</summary>
     [Fact]
     public void ThePlayersOwnPacksTakeThePlaceOfTheShippedOnesOnce()
     {
@@ -93,7 +93,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(150, _packs.MaxContentPackLevel);
     }
 
-    /// <summary>There the player is invited, but only while more levels are announced. Their scenery stays until he follows.</summary>
+    /// <summary>At the end, the player is invited to the masters, but only while more levels are announced. The scenery stays until the player joins.</summary>
     [Theory]
     [InlineData(119, -1, 0, false, 1, LobbyButtonState.Normal)]
     [InlineData(120, -1, 0, true, 0, LobbyButtonState.JoinMaster)]
@@ -126,7 +126,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
 
-        // To look is not to fetch it.
+        // Opening the page doesn't download the scenery.
         var page = new CollectionScreen();
         page.Construct(blocks, _data);
         page.OnPageSelected("");
@@ -136,13 +136,13 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin()));
         Assert.Equal(0, blocks.GetUnclaimedCollectionRewardsCount());
 
-        // A game that is killed before the record's file is written has paid already.
+        // Even if the game is killed before this file is written, the prize was paid.
         var kept = new ContentBlocksDataModel(new DataModelDirtyObserver(), null!, new FakeLogger());
         _host.Finish(kept.Load());
         Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
     }
 
-    /// <summary>The backend may tell of the prizes only at the next start.</summary>
+    /// <summary>The backend may send the prizes only at the next start.</summary>
     [Fact]
     public void APackThatIsWonBeforeThePrizesAreKnownKeepsItsPrize()
     {
@@ -158,7 +158,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.True(_data.GetNotificationStatus());
     }
 
-    /// <summary>Also without a line, when the address that the device has kept leads nowhere.</summary>
+    /// <summary>This also works offline, when the saved address leads nowhere.</summary>
     [Theory]
     [InlineData("@bundle/toyTown", true)]
     [InlineData("bundles/toyTown-5e2ab890.zip", true)]
@@ -190,13 +190,13 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             _host.Run(5);
             return scenery.Island.GetAllInChildren<AreaGain>().Count;
         }));
-        // After the evening in which the last one comes, the island is back in its place, and nothing hurries any more.
+        // After the evening with the last coins, the island is back in its place, and the game runs at normal speed.
         _host.Run(2);
         var place = Placing.RectOf(scenery);
         Assert.Equal((Vector2.One, Vector2.Zero, 1f), (place.MotionScale, place.MotionOffset, _host.Clock.Scale));
     }
 
-    /// <summary>The next area's island may take its place at any time.</summary>
+    /// <summary>The next area's island may replace this one at any time.</summary>
     [Fact]
     public void TheLobbyIsFilledAgainAlsoWhenTheIslandGoesBeforeItsEveningEnds()
     {

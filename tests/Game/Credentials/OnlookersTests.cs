@@ -8,7 +8,7 @@ namespace Nelvora.Game.Tests.Credentials;
 public class OnlookersTests
 {
     [Fact]
-    public void NobodyCheersForHimself()
+    public void ContestantsAreNotAmongTheOnlookers()
     {
         using var host = new GameHost();
         string[] animals = host.Part<ContentResources>().Load<string[]>("avatars")!, crowd = [animals[0], animals[1], animals[2]];

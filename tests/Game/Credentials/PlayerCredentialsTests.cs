@@ -30,14 +30,14 @@ public sealed class PlayerCredentialsTests : IDisposable
 
     public void Dispose() => SignalBus.Get<SocialProfileUpdateSignal>().Unsubscribe(_reports.Add);
 
-    /// <summary>Their numbers are stored, and rivals have the same faces.</summary>
+    /// <summary>The numbers of the pictures are stored, and competitors use the same pictures.</summary>
     [Fact]
     public void DeviceAndBackendKnowAsManyPicturesAsThereAre()
     {
         var content = new BackendOptions().ContentFolder;
         var pictures = JArray.Parse(File.ReadAllText(Path.Combine(content, "avatars.json")));
         Assert.Equal((pictures.Count, pictures.Count), (CredentialsUtils.DefaultIconList.Count, Competitor.Icons));
-        // Each has a face, and a figure that stands in the events.
+        // Each has a face, and a standing figure for events.
         Assert.All(pictures, name => Assert.All((string[])["", "Standing"], pose => Assert.True(File.Exists(Path.Combine(content, "sprites", $"{name}{pose}.svg")), $"{name}{pose}")));
     }
 
@@ -72,7 +72,7 @@ public sealed class PlayerCredentialsTests : IDisposable
         service.InitializeAsync();
         try
         {
-            // Before the player's own profile has arrived nothing may be made of it.
+            // Nothing may be changed before the player's own profile has arrived.
             Tell("Anna", "http://pictures/1");
             Assert.False(_credentials.IsEntered());
             SignalBus.Get<global::Core.Signal.OnAuthenticationFinishedSignal>().Invoke();

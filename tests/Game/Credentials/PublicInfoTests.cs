@@ -39,7 +39,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         {
             service.OpenCredentialsPopup("race", 1);
             service.OpenCredentialsPopup("league", 1);
-            // There is no screen to open: it counts as closed.
+            // There is no screen to open, so it counts as closed.
             Assert.Single(_queue).Run();
             service.OpenCredentialsPopup("league", 1);
             credentials.UpdateCredentials("Mimi", 2);
@@ -54,9 +54,9 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         }
     }
 
-    /// <summary>Nobody joins a race without a name.</summary>
+    /// <summary>Players without a name can't join a race.</summary>
     [Fact]
-    public void WhoLeavesTheLobbyBeforeHeIsAsked_IsAskedTheNextTime()
+    public void TheQuestionIsPostponed_IfThePlayerLeavesTheLobbyBefore()
     {
         var service = new PlayerUIPublicInfoService(this, this);
         service.OpenCredentialsPopup("race", 1);
@@ -89,14 +89,14 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         _host.Run(0.1f);
         Assert.Equal((1000, false), (Icons.SelectedIconId, _host.Shows("Use my Facebook picture")));
 
-        // An icon of an event that is over.
+        // The chosen icon belongs to an event that is over.
         (LiveEventCredentialsData.Instance.model.ShouldUseSocialAvatar, LiveEventCredentialsData.Instance.model.iconId) = (false, 25);
         SignalBus.Get<AuthButtonCompletedSignal>().Invoke(AuthProviders.Facebook, true);
         Assert.Equal(0, Icons.SelectedIconId);
     }
 
     [Fact]
-    public void WhoTurnsBackFromTheSignInGoesOnWithWhatHeHasChosen()
+    public void CancellingTheSignInKeepsTheChosenNameAndPicture()
     {
         _host.Game.World.Add(CredentialsSamples.Profile());
         _host.Run(0.5f);

@@ -31,7 +31,7 @@ public class AnrWatchdogServiceTests
         }
         Log.Written += Hear;
         SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
-        // The test's thread is the game's: while it waits here, the game stands still.
+        // The test runs on the game's thread. So the game stands still while the test waits here.
         Assert.Equal(isReported, reported.Wait(TimeSpan.FromSeconds(isReported ? 120 : 0.3)));
         Log.Written -= Hear;
     }

@@ -32,7 +32,7 @@ public sealed class EconomyConfigurationTests : IDisposable
         Assert.Equal((70, 7, 600), (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.UsualMaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
     }
 
-    /// <summary>Purchases ask for it while they are paid out.</summary>
+    /// <summary>Purchases use this list while they are paid out.</summary>
     [Theory]
     [InlineData("null", 0)]
     [InlineData("""[null, {"inAppId": "coins", "dollarEquivalent": 1.999}]""", 2)]

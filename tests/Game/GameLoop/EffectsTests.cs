@@ -9,7 +9,7 @@ namespace Nelvora.Game.Tests.GameLoop;
 
 public sealed class EffectsTests
 {
-    /// <summary>Its pool must not wait for a game that stands still.</summary>
+    /// <summary>Its pool must not wait if the game is paused.</summary>
     [Fact]
     public void AnEffectFliesInABowIsGoneAtOnceAndFreeALittleLater()
     {
@@ -33,7 +33,7 @@ public sealed class EffectsTests
     }
 
     [Fact]
-    public void WhatIsPushedOutOfItsPlaceSwingsBack()
+    public void APushedObjectSwingsBack()
     {
         using var host = new GameHost();
         var turning = new AngularInertia { angularSpeed = 0 };

@@ -29,7 +29,7 @@ public sealed class AttemptTrackingTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void WhoBeginsAnewHasFailedBefore_AndAWinBelongsToTheLastAttempt()
+    public void ARestartCountsAsAFailedAttempt_AndAWinBelongsToTheLastOne()
     {
         _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
         _tracking.AttemptStarted(new RegularProgressionLevelStrategy());
@@ -54,11 +54,11 @@ public sealed class AttemptTrackingTests : IDisposable
         await _tracking.DeinitializeAsync();
     }
 
-    /// <summary>A masters' round stays one, though new levels have ended the rounds meanwhile.</summary>
+    /// <summary>A masters' round stays one, even if new levels have ended the rounds meanwhile.</summary>
     [Theory]
     [InlineData(true, "nelvomaster")]
     [InlineData(false, "regular")]
-    public async Task ABrokenOffAttemptGoesOnUnderItsId(bool isOldRound, string progression)
+    public async Task AnInterruptedAttemptKeepsItsId(bool isOldRound, string progression)
     {
         var recovery = (NoLevelRecovery)_game.Container.Resolve<ILevelRecoveryModeStateProvider>();
         recovery.LoadedSnapshot = new() { GameState = new() { ["LevelAttemptTracking"] = "\"kept\"" } };

@@ -49,9 +49,9 @@ public sealed class LevelClockTests : IAsyncLifetime
         _host.Dispose();
     }
 
-    /// <summary>What has left its chest meanwhile lies in it again.</summary>
+    /// <summary>Items that were released from their chest since then are in it again.</summary>
     [Fact]
-    public void ALevelThatBreaksOffWhileItsBoardCantBeKeptGetsTheTimeOfThatBoardBack()
+    public void AnInterruptedLevelHasTheTimeThatBelongsToItsSavedBoard()
     {
         var board = new Board();
         var clock = new TimeBaseLevelRecoveryStateHandler(_data, new Boosters(), board);
@@ -95,7 +95,7 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.Equal([HoleGameLoseReason.TimeOver], _lost);
     }
 
-    /// <summary>Seconds that were swallowed count while they still fly to the clock.</summary>
+    /// <summary>Swallowed seconds count even while they still fly to the clock.</summary>
     [Fact]
     public void AnHourglassInTheLastSecondSavesTheLevel()
     {
@@ -123,7 +123,7 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.False(_activation.IsTimeBaseLevelActive);
     }
 
-    /// <summary>The level's end closes it in any case.</summary>
+    /// <summary>The end of the level always ends the pause.</summary>
     [Fact]
     public void APauseIsReportedAsOverOnlyIfThereWasOne()
     {

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Tests.Levels;
 public sealed class LevelDataServiceTests
 {
     [Fact]
-    public void WhatWasFetchedIsKeptUntilItIsFetchedAnew()
+    public void DownloadedLevelsAreKeptUntilTheNextDownload()
     {
         using var levels = new LevelsFixture();
         var data = levels.Container.Resolve<LevelDataService>();

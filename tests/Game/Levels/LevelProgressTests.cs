@@ -29,9 +29,9 @@ public sealed class LevelProgressTests
         Assert.Equal((number, list), (order.NumberAt(progress), order.ListAt(progress)));
     }
 
-    /// <summary>Somebody tries out two levels, and leaves the number of the first that comes again.</summary>
+    /// <summary>Tests two levels in the editor, and leaves the number of the first one that is repeated.</summary>
     [Fact]
-    public void OfAShortListTheLastLevelComesAgain()
+    public void AfterAShortListTheLastLevelIsRepeated()
     {
         var content = Directory.CreateTempSubdirectory("content");
         File.WriteAllText(Path.Combine(content.CreateSubdirectory("levels").FullName, "catalogue.json"),
@@ -71,13 +71,13 @@ public sealed class LevelProgressTests
 
         Assert.Equal([4, 5], levels.Levels.GetBoardIdsForCurrentAttempt(GameState.DAILYQUEST, levels.Masters));
         levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters);
-        // April brings its levels by itself.
+        // The levels of April are added automatically.
         Assert.Equal([false, true, true], new[] { 3, 4, 5 }.Select(id => levels.Levels.TryGetBoard(id, out _)));
         SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(new DateTime(2026, 3, 3));
         Assert.Equal("missing_levels", levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters).cause);
     }
 
-    /// <summary>Also for those whose next levels it doesn't choose.</summary>
+    /// <summary>This also applies to players whose next levels the backend doesn't choose.</summary>
     [Fact]
     public void TheBackendTellsWhereItHasTheFileOfALevel()
     {

@@ -32,7 +32,7 @@ public sealed class LevelServiceTests
     }
 
     [Fact]
-    public void ABrokenLevelIsToldApartFromAMissingOne()
+    public void BrokenAndMissingLevelsAreReportedDifferently()
     {
         using var levels = new LevelsFixture();
         PlayerData.Progress = 4;
@@ -46,7 +46,7 @@ public sealed class LevelServiceTests
         Assert.Null(levels.Levels.GetBoardLayout(5));
         Assert.Equal([5, 5], source.Asked);
 
-        // A later download mends it.
+        // A later download repairs it.
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(new LevelBuildInSource());
         Assert.True(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
         Assert.True(Check().valid);
@@ -57,7 +57,7 @@ public sealed class LevelServiceTests
     [Theory]
     [InlineData("{\"format_version\":3}")]
     [InlineData(null)]
-    public void InPlaceOfALevelThatIsBrokenOrMissingAlwaysTheSameOtherOneIsPlayed(string? broken)
+    public void ABrokenOrMissingLevelAlwaysHasTheSameReplacement(string? broken)
     {
         using var levels = new LevelsFixture("level_progression_by_segment", "qv_backup_level_160");
         levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
@@ -88,7 +88,7 @@ public sealed class LevelServiceTests
         Assert.Equal([5], source.Asked);
     }
 
-    /// <summary>Only the first few are fetched at once.</summary>
+    /// <summary>Only the first few levels are downloaded at once.</summary>
     [Fact]
     public void AmongTheMastersTheirLevelsAreFetchedFirst()
     {
@@ -102,7 +102,7 @@ public sealed class LevelServiceTests
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
         ((LevelStateService)levels.Container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new() { EventTimestamp = 1, ProgressionLevels = Row(60, 11), NelvoMasterLevels = Row(0, 31) });
         levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(9, 9));
-        // All but the first side by side.
+        // All except the first one are requested in parallel.
         Assert.Equal(31, source.Asked[0]);
         Assert.Equal([31, 32, 33, 34, 35, 36], source.Asked.Take(6).Order());
 

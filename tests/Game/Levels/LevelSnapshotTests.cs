@@ -20,7 +20,7 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>Files of older and newer versions of the game are read as far as they go.</summary>
+    /// <summary>Files of older and newer versions are read as far as possible.</summary>
     [Theory]
     [InlineData("[null,null,null,7,true]", 0, null)]
     [InlineData("[null,{\"old\":1},null,7,true,1,[0,20],\"new\",[3]]", 1, new[] { 0, 20 })]
@@ -42,12 +42,12 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
         var bytes = new LevelRecoverySerializer().Serialize(new LevelRecoverySnapshot { HoleGameRecoverySnapshotData = data });
         var json = MessagePackSerializer.ConvertToJson(bytes);
         Assert.StartsWith("[[[null,[2,1,[1,0,-2]],null,null,null],null,null,null,0,null,{\"a\":[[null,\"coin\",\"coin_1\",5]]}", json);
-        // Whole numbers, too, keep the four bytes of a fraction.
+        // Whole numbers also take the four bytes of a float.
         Assert.Contains("CA3F800000CA00000000CAC0000000", Convert.ToHexString(bytes));
     }
 
     [Fact]
-    public void OfAllThatComesDuringAWriteOnlyTheNewestIsWritten()
+    public void DuringAWriteOnlyTheLatestSnapshotWaits()
     {
         var service = new LevelSnapshotService(this, new FakeLogger());
         var saves = Enumerable.Range(1, 4).Select(i => service.SaveSnapshot([(byte)i], CancellationToken.None)).ToList();
@@ -70,9 +70,9 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
         Assert.False(IsSnapshotExist);
     }
 
-    /// <summary>The others who hear of a used booster still do.</summary>
+    /// <summary>Other listeners still hear of the used booster.</summary>
     [Fact]
-    public void ABoardThatCannotBeToldFailsOnlyItsSnapshot()
+    public void AnUnreadableBoardFailsOnlyItsSnapshot()
     {
         List<Exception> errors = [];
         _host.Failed += errors.Add;

@@ -29,7 +29,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.Levels;
 
-/// <summary>The services of levels as the game binds them, with files in a folder of their own.</summary>
+/// <summary>The level services as the game binds them, with their own folder.</summary>
 internal sealed class LevelsFixture : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("levels").FullName;
@@ -82,7 +82,7 @@ internal sealed class LevelsFixture : IDisposable
     }
 }
 
-/// <summary>Nothing comes after the regular levels, unless the player is among the masters.</summary>
+/// <summary>There are no levels after the regular ones, unless the player is among the masters.</summary>
 internal sealed class EndlessLevels : IContentBlockService, IContentPacksDataController
 {
     public bool IsEndOfContent => IsAlreadyEnteredEGT;
@@ -100,7 +100,7 @@ internal sealed class EndlessLevels : IContentBlockService, IContentPacksDataCon
     public void TryQuitEGT() { }
 }
 
-/// <summary>Everything that any level shows is there.</summary>
+/// <summary>All assets of all levels are available.</summary>
 internal sealed class FullShelves : ILevelContent, IHoleGameAssetsPreloadService
 {
     public bool IsAssetsValid(string id) => true;
@@ -114,7 +114,7 @@ internal sealed class FullShelves : ILevelContent, IHoleGameAssetsPreloadService
     public bool IsItemVersionSupported(string itemId) => true;
 }
 
-/// <summary>Writes down what the game tells the backend, which never answers.</summary>
+/// <summary>Records the messages to the backend, which never answers.</summary>
 internal sealed class FakeLine : IWebSocketChannelService, IWebsocketRequestService
 {
     public List<(string Topic, string Action, object? Payload)> Sent { get; } = [];

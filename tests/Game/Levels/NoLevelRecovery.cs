@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests;
 
-/// <summary>Continues no level, unless a test gives it one.</summary>
+/// <summary>Continues no level, unless a test provides one.</summary>
 internal sealed class NoLevelRecovery : ILevelRecoveryModeStateProvider
 {
     public LevelRecoverySnapshot? LoadedSnapshot { get; set; }

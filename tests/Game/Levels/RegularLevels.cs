@@ -2,7 +2,7 @@ using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.Tests;
 
-/// <summary>The player isn't with the masters yet, unless it is said.</summary>
+/// <summary>By default, the player hasn't joined the masters.</summary>
 internal sealed class RegularLevels(bool hasJoined = false) : INelvoMasterProgressService
 {
     public int GetProgress() => -1;

@@ -15,7 +15,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Nelvora.Game.Tests.LiveOps;
 
-/// <summary>Events whose steps take as long as the test wants. The server's time stands at 0.</summary>
+/// <summary>Events whose steps take as long as the test wants. The server's time is 0.</summary>
 public sealed class LiveOpsTests : IDisposable
 {
     private readonly GameHost _host = new();
@@ -46,7 +46,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void WhatEndsWhileItStartsIsClearedAwayWhenItHasStarted()
+    public void AnEventThatEndsDuringItsStartIsRemovedAfterwards()
     {
         _service.RegisterEvent<Party>("a", new PartyData());
         var party = Party.All["a"];
@@ -71,7 +71,7 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal((false, true, 1), (_service.IsEventActive("bad"), _service.IsEventActive("good"), Party.All["good"].Ticks));
     }
 
-    /// <summary>Priorities follow the times; what isn't in the next list ends, and what is pushed takes the place of what it was.</summary>
+    /// <summary>Priorities follow the times. Events that aren't in the next list end, and pushed events replace their earlier version.</summary>
     [Fact]
     public void TheListDecidesWhatRunsAndInWhichOrder()
     {
@@ -91,17 +91,17 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsPushedWhileAnOlderListIsReadGoesOn()
+    public void AnEventPushedWhileAnOlderListIsReadContinues()
     {
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("old", 3, 8)));
         SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(List(("new", 4, 9)));
         _host.WaitFor(() => _registry.Count == 2);
-        // What has been taken in ends in the next frame.
+        // Merged events end in the next frame.
         _host.RunFrame(0);
         Assert.Equal("old 10, new 11", Running());
     }
 
-    /// <summary>A list may have been asked for before the backend let the player in.</summary>
+    /// <summary>The list may have been requested before the backend accepted the player.</summary>
     [Fact]
     public void AnOlderListDoesNotTakeBackWhatTheEntranceHasBrought()
     {
@@ -113,7 +113,7 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(7, Party.All["a"].EndTime);
     }
 
-    /// <summary>What another event's coming registers again is no news from the backend.</summary>
+    /// <summary>When another event arrives, known events are registered again. That is no new data from the backend.</summary>
     [Fact]
     public void OnlyNewDataReplaceThoseThatTheDeviceHasKept()
     {
@@ -126,9 +126,9 @@ public sealed class LiveOpsTests : IDisposable
         Assert.False(Party.All["a"].IsOld);
     }
 
-    /// <summary>Also when nobody has seen the event itself, as after an update of the game.</summary>
+    /// <summary>This also applies if no code knows the event any more, as after an update of the game.</summary>
     [Fact]
-    public void WhatTheDeviceRemembersOfAnEventGoesTwoMonthsAfterIt()
+    public void SavedDataOfAnEventIsDeletedAfterTwoMonths()
     {
         var preferences = PlayerPrefs.Current;
         foreach (var key in (string[])["cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1", "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])

@@ -15,7 +15,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.LiveOps;
 
-/// <summary>What the game tells the backend of events, and what it makes of the answers.</summary>
+/// <summary>What the game reports to the backend about events, and how it handles the answers.</summary>
 public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService
 {
     private readonly GameHost _host = new();
@@ -62,20 +62,20 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(outcome, result.Data?.eventId ?? result.ShortError);
     }
 
-    /// <summary>As when "Join" is tapped again on a bad line.</summary>
+    /// <summary>This happens when "Join" is tapped again on a bad connection.</summary>
     [Fact]
-    public void WhoeverAsksTwiceHearsTheAnswerTwice()
+    public void TwoEqualRequestsAreBothAnswered()
     {
         Task<WebsocketRequestResult<UnderId>>[] activations = [_service.ActivateLiveOps<UnderId>("a", null, timeout: 5), _service.ActivateLiveOps<UnderId>("a", null, timeout: 5)];
         _answer!(new LiveOpsActivationData("a", IsActive: true, new JObject { ["eventId"] = "told" }));
         Assert.All(activations, activation => Assert.Equal("told", _host.Finish(activation).Data?.eventId));
     }
 
-    /// <summary>Until the backend knows of it, it would let the player in again.</summary>
+    /// <summary>Until the backend knows that the event has ended, it would accept the player again.</summary>
     [Theory]
     [InlineData("papa", """liveops-service endEvent {"eventId":"a","isCompleted":true}""")]
     [InlineData("child")]
-    public void AnEndWithoutAConnectionIsToldLater_AlsoByTheNextGame_ButByNobodyElse(string nextPlayer, params string[] expected)
+    public void AnOfflineEndIsReportedLater_ByTheNextRunOfTheSamePlayer(string nextPlayer, params string[] expected)
     {
         IsOffline = true;
         _service.DeactivateLiveOps("a", null, completed: true);
@@ -91,11 +91,11 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(expected, _sent);
     }
 
-    /// <summary>It may be killed before the line opens.</summary>
+    /// <summary>The game may be killed before the connection opens.</summary>
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 1)]
-    public void AnEndThatWaitsForTheLineIsToldAgainByTheNextGame(bool isOpen, int times)
+    public void AnEndThatWaitsForAConnectionIsReportedByTheNextRun(bool isOpen, int times)
     {
         IsOpen = isOpen;
         _service.DeactivateLiveOps("a", null, completed: true);
@@ -105,12 +105,12 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Assert.Equal(Enumerable.Repeat("""liveops-service endEvent {"eventId":"a","isCompleted":true}""", times), _sent);
     }
 
-    /// <summary>It may be killed before anything else keeps it.</summary>
+    /// <summary>The game may be killed before the message is saved elsewhere.</summary>
     [Theory]
     [InlineData(false, false, 2)]
     [InlineData(false, true, 1)]
     [InlineData(true, true, 2)]
-    public void AnEndIsToldAgainByTheNextGameUntilTheBackendHasIt(bool isSessionGivenUp, bool isAcknowledged, int times)
+    public void AnEndIsReportedByEachRunUntilTheBackendHasIt(bool isSessionGivenUp, bool isAcknowledged, int times)
     {
         IsOffline = true;
         _service.DeactivateLiveOps("a", null, completed: true);

@@ -51,14 +51,14 @@ public sealed class LifeSystemDataTests : IDisposable
     public void AJourneyToTheWestDoesNotEmptyTheLives()
     {
         LifeSystemData.CurrentLifeCount = 2;
-        // Stored a minute ago, five hours further east: there the clock shows a later hour than here.
+        // The data was saved a minute ago, five time zones further east, where the clock shows a later hour.
         var there = new DateTimeOffset(DeviceClock.UtcNow.AddMinutes(-1)).ToOffset(TimeSpan.FromHours(5));
         LifeSystemData.StartRefillingLives(JsonConvert.DeserializeObject<DateTime>($"\"{there:O}\""));
         LifeSystemData.ClaimPassedTime();
         Assert.Equal(2, LifeSystemData.CurrentLifeCount);
     }
 
-    /// <summary>Twenty minutes of the next life are done when the clock, which has gone from two to three, shows ten past.</summary>
+    /// <summary>Twenty minutes of the next life have passed when the clock, which jumped from two to three, shows ten past.</summary>
     [Fact]
     public void TheHourThatSummerTimeTakesDoesNotEmptyTheLives()
     {
@@ -73,7 +73,7 @@ public sealed class LifeSystemDataTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsLeftOfAnHourWithoutLimitIsAddedToTheNext()
+    public void RemainingUnlimitedTimeIsAddedToTheNextGift()
     {
         LifeSystemData.CurrentLifeCount = 1;
         LifeSystemData.AddToLimitlessLifeAsSeconds(1000);

@@ -26,7 +26,7 @@ public sealed class AreaFeastTests
         Assert.True(screens.Shows("782"));
         Assert.True(screens.Game.RunUntil(() => screens.Shows("982")));
         Assert.True(screens.Shows("Area complete!"));
-        // There is nothing to tap any more on the way home.
+        // On the way home, there is nothing more to tap.
         var isHome = false;
         feast.OnClosed += () => isHome = true;
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Toy Town")));

@@ -42,7 +42,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(screens * share * 10 / 2436, coin.Position.X - before, 0.01f);
     }
 
-    /// <summary>Coins on their way to the counter aren't in it yet.</summary>
+    /// <summary>Coins on their way to the counter don't count yet.</summary>
     [Fact]
     public void CoinsAreCountedWhenTheyHaveLanded()
     {
@@ -57,7 +57,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.True(hand.Shows("1,500"));
     }
 
-    /// <summary>Its popup may close before it lands.</summary>
+    /// <summary>The popup may close before the coins arrive.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -80,7 +80,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.True(hand.Shows("1,500"));
     }
 
-    /// <summary>Half of each stands out of its plate.</summary>
+    /// <summary>Half of each picture is outside its plate.</summary>
     [Fact]
     public void TheCountersPicturesCanBeTappedAtTheirEdge()
     {
@@ -97,7 +97,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     [Fact]
-    public void WhatFliesInFindsTheCounterWhileTheStripIsAway()
+    public void FlyingCoinsReachTheCounterEvenIfItIsHidden()
     {
         Panel.CurrencyPanelVisibility = Everything;
         var resting = Panel.GetCoinPosition();
@@ -107,9 +107,9 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(0, Vector3.Distance(resting, Panel.GetCoinPosition()), 0.001f);
     }
 
-    /// <summary>After a level the lobby is held until all news have been shown, and a lesson may be one of them.</summary>
+    /// <summary>After a level, the lobby is locked until all news have been shown, and a tutorial may be one of them.</summary>
     [Fact]
-    public void WhatALessonAsksForCanBeTappedInALobbyThatIsHeld()
+    public void ATutorialsTargetCanBeTappedInALockedLobby()
     {
         using var hand = new ScreenHost(Host);
         var (things, taps) = (new TutorialInjector(), 0);
@@ -126,7 +126,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(1, taps);
     }
 
-    /// <summary>Below the last one, and beside what stands at the edge, the screen ends.</summary>
+    /// <summary>The screen ends below the last tile, and beside those at the edge.</summary>
     [Theory]
     [InlineData(-200, 0)]
     [InlineData(-200, -1000)]
@@ -152,7 +152,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.All(corners, corner => Assert.True(Placing.RectOf(board).Contains(corner)));
     }
 
-    /// <summary>On a slow machine one picture is seen for long.</summary>
+    /// <summary>On a slow machine, a single frame is visible for a long time.</summary>
     [Fact]
     public void ALessonPointsAtAnIconThatItBringsOutFromTheFirstPictureOn()
     {
@@ -171,7 +171,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(bubble.Position, first);
     }
 
-    /// <summary>Otherwise its shade would take all taps for good: what it waits for can't come any more.</summary>
+    /// <summary>Otherwise its shade would block all taps forever, since the popup can't react any more.</summary>
     [Theory]
     [InlineData("closed")]
     [InlineData("leaving")]
@@ -195,16 +195,16 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.True(finger.TryTap("play"));
     }
 
-    /// <summary>A slow backend or a slow machine may hold everything else for a minute.</summary>
+    /// <summary>A slow backend or machine may block everything else for a minute.</summary>
     [Fact]
-    public void ALessonGoesOnWhileAllElseIsHeld()
+    public void ATutorialContinuesWhileEverythingElseIsLocked()
     {
         using var hand = new ScreenHost(Host);
         var read = new List<string>();
         Container.BlockInput("a level that is still fetched");
         Host.World.Add(new Lesson(Told("First"), Told("Second")).SceneObject);
         Host.Run(2);
-        // Whoever taps twice still reads each sentence.
+        // A player who taps twice can still read each sentence.
         hand.Tap("Tap to go on");
         hand.Tap("Tap to go on");
         Assert.Equal(["First"], read);
@@ -216,7 +216,7 @@ public sealed class CurrencyPanelTests : ScreensFixture
     }
 
     [Fact]
-    public void WhoWantsMoreCoinsIsLedToTheStore()
+    public void ThePlusBesideTheCoinsOpensTheStore()
     {
         using var hand = new ScreenHost(Host);
         var (listeners, wanted) = (new Listeners(), new List<OpenStoreReason>());

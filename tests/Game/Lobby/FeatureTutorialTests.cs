@@ -19,10 +19,10 @@ using Quillfen.Nelvora.Tournament.Runtime;
 
 namespace Nelvora.Game.Tests.Lobby;
 
-/// <summary>The flows of features, without the features: only what they tell each other.</summary>
+/// <summary>Tests the tutorials of features through their signals alone, without the features.</summary>
 public sealed class FeatureTutorialTests : IDisposable
 {
-    /// <summary>Runs everything at once.</summary>
+    /// <summary>Runs all actions at once.</summary>
     private sealed class Sequencer : IActionSequencerService
     {
         public void AddAction(SequenceKind sequenceKind, IAction action) => action.Run();
@@ -33,7 +33,7 @@ public sealed class FeatureTutorialTests : IDisposable
         public void Resume(object obj) { }
     }
 
-    /// <summary>No canvas is shown: only the way through the steps counts.</summary>
+    /// <summary>Shows no canvas, since only the order of the steps matters.</summary>
     private sealed class Offline : IOfflineService
     {
         public bool IsEnable => true;
@@ -70,7 +70,7 @@ public sealed class FeatureTutorialTests : IDisposable
         Begin(new MergeChainGameTutorialController(new Sequencer(), Canvases(new MergeChainGameTutorialFlowService()), new FakeLogger()));
         var assets = Assets([.. Enumerable.Range(1, 6).Select(static step => $"MergeChainFTUE_Step_0{step}")]);
         var first = new MergeChainGameShowTutorialGameAction(5, "MergeChainFTUE_Step_01", assets["MergeChainFTUE_Step_01"], "merge");
-        // The canvases themselves come with the feature.
+        // The canvases are part of the feature.
         SignalBus.Get<MergeChainGameShowTutorialSignal>().Invoke(new("merge", "chain", SequenceKind.Lobby, new NoAction(), assets, 5));
         first.Run();
         Complete("MergeChainStep1");
@@ -100,7 +100,7 @@ public sealed class FeatureTutorialTests : IDisposable
         Assert.Equal(["ftue_02", "ftue_03"], _shown);
     }
 
-    /// <summary>Or the next album would never be explained.</summary>
+    /// <summary>Otherwise the next album would never be explained.</summary>
     [Fact]
     public void AnAlbumThatHasEndedDoesntEndTheTutorialOfTheNext()
     {
@@ -114,7 +114,7 @@ public sealed class FeatureTutorialTests : IDisposable
         Assert.Equal(["finished", "started"], _shown);
     }
 
-    /// <summary>While it runs, the album can't be scrolled.</summary>
+    /// <summary>While the tutorial runs, the album can't be scrolled.</summary>
     [Fact]
     public void WithoutALineTheAlbumIsFreeAgain()
     {

@@ -37,7 +37,7 @@ public sealed class IconTests : IDisposable
         public override Task Show() => shown;
     }
 
-    /// <summary>Makes icons out of nothing, after as long a download as the test wants.</summary>
+    /// <summary>Creates icons after a download that takes as long as the test wants.</summary>
     private sealed class Maker : IAssetManager
     {
         public Func<IconView> New = static () => new IconView();
@@ -102,7 +102,7 @@ public sealed class IconTests : IDisposable
     private async Task Show(string id, int priority) => Assert.NotNull(await _place.ShowIcon(new Data(id, priority), null));
 
     [Fact]
-    public async Task WhatIsMostWantedGetsThePlacesAndLockedOnesOnlyWhatIsLeft()
+    public async Task ImportantIconsGetPlacesFirstAndLockedOnesLast()
     {
         Open(visible: 2);
         _maker.New = static () => new LockedIcon();
@@ -132,7 +132,7 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
-    public void WhatNobodyTakesInAtAGlanceIsFolded()
+    public void TooManyIconsAreFolded()
     {
         _maker.New = static () => new LobbyIcon("gift", "Gifts");
         var (place, other, more) = OpenPlaces();
@@ -141,11 +141,11 @@ public sealed class IconTests : IDisposable
         Assert.Equal((2, 0, 0), Seen());
         foreach (var id in (string[])["c", "d", "e"])
             Assert.NotNull(_host.Finish(other.ShowIcon(new Data(id, 0), null)));
-        // To fold two of them and take a place itself would save only one.
+        // The "More" button takes a place itself, so folding two icons would save only one.
         Assert.Equal((2, 3, 0), Seen());
         Assert.NotNull(_host.Finish(other.ShowIcon(new Data("f", 0), null)));
         Assert.Equal((1, 2, 3), Seen());
-        // A lesson points at one of them.
+        // A tutorial points at one of the folded icons.
         other.BringOut(other.SceneObject.GetAllInChildren<Text>(includeInactive: true)[^1].SceneObject);
         Assert.Equal(["c", "f"], other.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
         SignalBus.Get<IconClickedSignal>().Invoke("f");

@@ -31,7 +31,7 @@ public class LobbyIconTests
     [InlineData("", true, 2, "Race|2h 0m|!")]
     [InlineData("", true, 25, "Race|1d 1h|!")]
     [InlineData("", true, 0, "Race|!")]
-    public void ItSaysItsNameAndOneThingMore(string toDo, bool isDue, double hours, string seen)
+    public void AnIconShowsItsNameAndOneMoreText(string toDo, bool isDue, double hours, string seen)
     {
         using var host = new ScreenHost();
         var icon = new Race(toDo);

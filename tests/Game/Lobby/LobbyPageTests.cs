@@ -30,7 +30,7 @@ public sealed class LobbyPageTests : IDisposable
 
     public void Dispose() => _hand.Dispose();
 
-    /// <summary>Whoever has gone on after the last level isn't in an area any more.</summary>
+    /// <summary>A player who has continued after the last level isn't in an area any more.</summary>
     [Theory]
     [InlineData(false, -1, true)]
     [InlineData(true, -1, true)]
@@ -61,7 +61,7 @@ public sealed class LobbyPageTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsHiddenWhileTheIslandStandsAloneAppearsInItsPlace()
+    public void HiddenPartsOfTheLobbyReturnToTheirPlaces()
     {
         _page.Activate(null);
         _hand.Run(1);

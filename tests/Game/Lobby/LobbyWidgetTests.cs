@@ -47,7 +47,7 @@ public sealed class LobbyWidgetTests : IDisposable
     }
 
     [Fact]
-    public void WhoseNameLooksLikeATagIsNamedAsWell_ToHimselfAndToHisFriends()
+    public void ANameThatLooksLikeATagIsShownCorrectly()
     {
         var (own, friend) = (new PlayerNameDisplayer(400), Label("", Words, 400));
         own.Activate("<b>", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
@@ -72,7 +72,7 @@ public sealed class LobbyWidgetTests : IDisposable
         Assert.Equal(1, ends);
     }
 
-    /// <summary>As happens to each row of a list when one of them changes.</summary>
+    /// <summary>This happens to each row of a list when one of them changes.</summary>
     [Fact]
     public void AFaceThatIsSetAgainStaysInSight()
     {

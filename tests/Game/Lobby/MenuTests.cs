@@ -38,7 +38,7 @@ public sealed class MenuTests : ScreensFixture
         Assert.Equal([expected], Shown);
     }
 
-    /// <summary>A long one in smaller letters looks like a mistake.</summary>
+    /// <summary>A long name in smaller letters would look like a mistake.</summary>
     [Fact]
     public void TheTabsAreNamedInLettersOfOneSizeInEveryLanguage()
     {
@@ -81,7 +81,7 @@ public sealed class MenuTests : ScreensFixture
         Assert.Equal(before, LeftOf(Home), 0.5f);
     }
 
-    /// <summary>A prize may lock the lobby while a finger draws it.</summary>
+    /// <summary>A prize may lock the lobby while the player swipes.</summary>
     [Fact]
     public void AHalfTurnedPageGoesBackWhenSwipingEnds()
     {
@@ -94,7 +94,7 @@ public sealed class MenuTests : ScreensFixture
         Assert.Equal((0, Home), (LeftOf(Home), Menu.CurrentScreenIndex));
     }
 
-    /// <summary>Otherwise the lobby would count as left, and none of its windows would open any more.</summary>
+    /// <summary>Otherwise the lobby would count as closed, and none of its windows would open any more.</summary>
     [Fact]
     public void ALobbyThatGoesHomeUnderAFingerIsHomeWhenItLifts()
     {

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Tests.Lobby;
 
 public sealed class TutorialFlowTests : IDisposable
 {
-    /// <summary>Brings a tutorial of two steps, or nothing.</summary>
+    /// <summary>Provides a tutorial of two steps, or none.</summary>
     private sealed class Lesson(GameHost host) : ITutorialAssetHandler, ITutorialFlowService
     {
         public TutorialController? Controller;
@@ -84,7 +84,7 @@ public sealed class TutorialFlowTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverEndsATutorialAsItCompletesDoesntEndItTwice()
+    public void ATutorialEndsOnlyOnce()
     {
         Begin();
         SignalBus.Get<LobbyTutorialCompletedSignal>().Subscribe(SignalBus.Get<AbortTutorialSignal>().Invoke);
@@ -95,7 +95,7 @@ public sealed class TutorialFlowTests : IDisposable
         Assert.Equal((1, true), (_lesson.Released, _isOver));
     }
 
-    /// <summary>The lobby's queue would stand still for good.</summary>
+    /// <summary>Otherwise the lobby's queue would be blocked forever.</summary>
     [Theory]
     [InlineData("missing")]
     [InlineData("aborted")]

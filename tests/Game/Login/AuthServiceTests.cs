@@ -79,7 +79,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     }
 
     [Fact]
-    public void WhoeverIsChangingToHisAccountGetsThereWithoutAnotherAnswerOfItsProvider()
+    public void AnAccountChangeContinuesWithoutAskingTheProviderAgain()
     {
         SignIn(AuthProviders.Facebook);
         new PlayerChange(PlayerPrefs.Current).Begin();
@@ -92,18 +92,18 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     [Theory]
     [InlineData(0, "refresh GooglePlay False")]
     [InlineData(1, "logout fallback True")]
-    public void WhoHasLeftGoogleIsNotSignedInAgainUnasked(int hasLeft, string firstReport)
+    public void AfterSigningOutOfGoogleThereIsNoAutomaticSignIn(int hasLeft, string firstReport)
     {
         PlayerPrefs.Current.Set("logout_from_google", hasLeft);
         _answer = new AuthResponse(Error: "User cancelled");
         Assert.Equal(Player, Refresh());
         Assert.Equal(firstReport, _reports[0]);
-        // A guest is no fault, and errors that always come hide the others.
+        // Playing as a guest is no error. Errors that always appear hide the others.
         Assert.Empty(_logger.Errors);
     }
 
     [Fact]
-    public void WhoLeavesFacebookIsNotSignedInByGoogleInstead()
+    public void SigningOutOfFacebookDoesntSignInToGoogle()
     {
         SignIn(AuthProviders.Facebook);
         _auth.Logout("settings");

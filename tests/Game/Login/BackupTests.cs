@@ -21,7 +21,7 @@ public sealed class BackupTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>What the configuration sets belongs to the device, and stays.</summary>
+    /// <summary>Values from the configuration belong to the device, and stay.</summary>
     [Fact]
     public void AFreshDeviceGetsBackWhatThePlayerOwns()
     {

@@ -65,7 +65,7 @@ public sealed class OlderLoginTests : IAsyncLifetime
     }
 
     [Fact]
-    public void ErrorsThatNobodyLookedAtAreTold()
+    public void UnobservedErrorsAreLogged()
     {
         var (unchecked_, origin) = (new List<object?>(), new ErrorInfo("disk full"));
         void Note(object? sender, UncheckedErrorEventArgs e) => unchecked_.Add(sender);

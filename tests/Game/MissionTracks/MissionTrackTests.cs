@@ -39,13 +39,13 @@ public sealed class MissionTrackTests : IDisposable
     [InlineData(1, 0)]
     [InlineData(4, null)]
     [InlineData(-1, null)]
-    public void WhoLosesPointsFallsToTheLastCheckpoint(int mission, int? checkpoint)
+    public void LostPointsLeadBackToTheLastCheckpoint(int mission, int? checkpoint)
     {
         var track = new GenericProgressConfig { Missions = [.. Enumerable.Range(0, 4).Select(static i => new GenericProgressMission { MissionIndex = i, IsCheckpoint = i % 2 == 0 })] };
         Assert.Equal(checkpoint, GenericProgressUtility.GetCheckpointMission(track, mission)?.MissionIndex);
     }
 
-    /// <summary>Whatever was given may not come again, also if the next one fails.</summary>
+    /// <summary>A reward that was given must not come again, even if the next one fails.</summary>
     [Fact]
     public void EachRewardIsAcknowledgedAsItIsGiven_WithWhatLiesInItsChest()
     {
@@ -82,7 +82,7 @@ public sealed class MissionTrackTests : IDisposable
         public IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source) => Rewards;
     }
 
-    /// <summary>Fails for less than nothing.</summary>
+    /// <summary>Fails for negative amounts.</summary>
     private sealed class Claims : IGenericRewardsDataFlowHandler
     {
         public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload)

@@ -31,7 +31,7 @@ public sealed class TrackStepsTests : IDisposable
     [InlineData("LifeBased", 120, 100, "idle 3, lives 3>0, 2:120>100, lives 3>>3, 2:100>100")]
     public void TheWayFromWhatWasShownToWhatIsNow(string kind, int from, int to, string expected) => Assert.Equal(expected, Show(kind, (from, 3), (to, 3)));
 
-    /// <summary>Who has climbed back since has still lost the lives.</summary>
+    /// <summary>A player who has climbed again since then has still lost the lives.</summary>
     [Fact]
     public void AFallOnTheWayIsShownToo() =>
         Assert.Equal("idle 1, lives 1>0, 2:120>100, lives 0>>3, 2:100>110, lives 3>2", Show("LifeBasedPopupV2", (120, 1), (100, 3), (110, 2)));
@@ -44,7 +44,7 @@ public sealed class TrackStepsTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasShownIsWhereTheNextShowBegins()
+    public void TheNextAnimationBeginsWhereTheLastOneEnded()
     {
         var controller = Controller("");
         Tell(40, 3);
@@ -58,7 +58,7 @@ public sealed class TrackStepsTests : IDisposable
         controller.Deinitialize();
     }
 
-    /// <summary>A state that says nothing of lives counts none, and losing one of those must not stop the show.</summary>
+    /// <summary>A state without lives counts as zero. Losing a life must not break the animation then.</summary>
     [Fact]
     public async Task ALifeLostOfNoneIsShownAsTheFirst()
     {

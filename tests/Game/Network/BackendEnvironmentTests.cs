@@ -6,7 +6,7 @@ public sealed class BackendEnvironmentTests
 {
     private static readonly BackendEnvironment Own = BackendEnvironment.At(new Uri("https://play.example.com"));
 
-    /// <summary>The player's token goes there.</summary>
+    /// <summary>The player's token is sent to this address.</summary>
     [Theory]
     [InlineData("https://new.example.com/", "https://new.example.com/")]
     [InlineData("http://localhost:5480/", "http://localhost:5480/")]

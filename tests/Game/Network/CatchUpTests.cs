@@ -14,13 +14,13 @@ public sealed class CatchUpTests : ISaveLoadData<OnlineOnlyConfigDataModel>, IDi
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>Seconds without a connection, and what the player has been told by then.</summary>
+    /// <summary>Seconds without a connection, and the messages that the player has seen by then.</summary>
     [Theory]
     [InlineData(9, true, "")]
     [InlineData(11, true, "weak")]
     [InlineData(61, true, "weak lost")]
     [InlineData(61, false, "")]
-    public void ALostConnectionIsToldOnceAtEachStage(int seconds, bool insists, string told)
+    public void EachStageOfALostConnectionIsReportedOnce(int seconds, bool insists, string told)
     {
         _config.online_mode = insists;
         var (heard, check) = (new List<string>(), new ConnectionCheckService(this));

@@ -31,14 +31,14 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
     }
 
     [Fact]
-    public void WhatNobodyHearsIsNotKeptForEver()
+    public void MessagesWithoutListenersAreNotKeptForever()
     {
         for (var i = 0; i < 1000; i++)
             Receive(new { Text = $"{i}" });
         Assert.Equal("999", _channels.GetUnhandledMessagesByTopic<Said>("topic") is { Count: < 200 } kept ? kept[^1]!.Text : "all");
     }
 
-    /// <summary>It takes longer to read.</summary>
+    /// <summary>A long message takes longer to read.</summary>
     [Fact]
     public void ALongMessageIsNotOvertakenByAShortOne()
     {
@@ -51,7 +51,7 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
         Assert.Equal([4, 5], lengths);
     }
 
-    /// <summary>A list of events would end one that has begun since.</summary>
+    /// <summary>A list of events would end an event that has begun since it was requested.</summary>
     [Fact]
     public void AnAnswerIsNotOvertakenByWhatComesAfterIt()
     {

@@ -19,9 +19,9 @@ public sealed class DeliveryTests : IDisposable
         public Endless Self => this;
     }
 
-    /// <summary>It would break each connection on which it is tried, for ever.</summary>
+    /// <summary>Otherwise it would break every connection on which it is sent.</summary>
     [Fact]
-    public void WhatCanNotBeWrittenTakesNoPlaceInTheQueue()
+    public void AMessageThatCantBeSerializedIsntQueued()
     {
         using var game = new NetworkFixture(new Uri("http://127.0.0.1:1/"), _folder);
         var delivery = game.Get<IWebSocketDeliveryGuaranteeService>();
@@ -59,9 +59,9 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(expected, $"{string.Join(' ', queue.Select(message => message.Topic + message.MessageIndex))} <- {kept}");
     }
 
-    /// <summary>The backend knew more of the last run than the device had kept: the line starts over.</summary>
+    /// <summary>The backend has received more messages than the device had saved, so the numbers start again.</summary>
     [Fact]
-    public void WhatHasNotLeftTheDeviceGoesWithTheNewSession()
+    public void UnsentMessagesAreSentInTheNewSession()
     {
         using var game = Start("");
         var delivery = game.Get<IWebSocketDeliveryGuaranteeService>();
@@ -76,7 +76,7 @@ public sealed class DeliveryTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatWaitsIsOnTheDiskAgainAsSoonAsALineBegins(bool isSessionResumed)
+    public void WaitingMessagesAreSavedAgainWhenAConnectionBegins(bool isSessionResumed)
     {
         using (var last = Start("gift"))
         {

@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Nelvora.Game.Tests.Network;
 
-/// <summary>One call as the backend saw it, written "METHOD path token".</summary>
+/// <summary>A call that the backend received, written "METHOD path token".</summary>
 public sealed record Call(string Line, string Body, string? RequestId)
 {
-    /// <summary>With its question mark.</summary>
+    /// <summary>Includes the question mark.</summary>
     public string Query { get; init; } = "";
 }
 
-/// <summary>Answers over the loopback address as the test tells it, and remembers who asked for what.</summary>
+/// <summary>Answers calls on the loopback address as the test says, and records them.</summary>
 public sealed class FakeBackend : IDisposable
 {
     private readonly HttpListener _server = new();
@@ -44,7 +44,7 @@ public sealed class FakeBackend : IDisposable
             }
             catch (Exception error) when (error is HttpListenerException or IOException)
             {
-                // Somebody has waited too long and is gone; the others still wait.
+                // The caller has stopped waiting. Other calls go on.
             }
         }
     }

@@ -15,7 +15,7 @@ public sealed class HttpTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The backend must see that it is the same call.</summary>
+    /// <summary>The backend must recognise it as the same call.</summary>
     [Theory]
     [InlineData(2, 500, "down", "500 down, 2 attempts")]
     [InlineData(0, 404, "", "404 , 1 attempts")]
@@ -30,9 +30,9 @@ public sealed class HttpTests : IDisposable
         Assert.Equal($"{error.RequestId}", Assert.Single(_backend.Calls.Select(call => call.RequestId).Distinct()));
     }
 
-    /// <summary>Only for who doesn't need the answer.</summary>
+    /// <summary>This only applies to callers that don't need the answer.</summary>
     [Fact]
-    public void OfflineNobodyIsToldThatACallHasFailed()
+    public void FailedCallsAreNotReportedOffline()
     {
         _backend.Answer = _ => (500, "");
         using var game = Start();

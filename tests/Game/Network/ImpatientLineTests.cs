@@ -35,7 +35,7 @@ public sealed class ImpatientLineTests : IDisposable
     }
 
     [Fact]
-    public void ARefusalIsToldWithItsStatus()
+    public void ARefusalIsReportedWithItsStatus()
     {
         using var server = new FakeBackend { Answer = static _ => (403, "") };
         using var game = Game(server.Address);

@@ -54,9 +54,9 @@ public sealed class LoginTests : IDisposable
         Assert.DoesNotContain("user-token", kept);
     }
 
-    /// <summary>Where nobody can log in either, the game would begin anew for ever.</summary>
+    /// <summary>If nobody can log in, the game would restart again and again.</summary>
     [Fact]
-    public void ForARefusedPlayerTheGameBeginsAnewOnce_UntilSomebodyHasLoggedIn()
+    public void ARefusedLoginRestartsTheGameOnce_UntilALoginSucceeds()
     {
         using var game = Start();
         var starts = 0;
@@ -72,7 +72,7 @@ public sealed class LoginTests : IDisposable
             new EngineWebRequestException(new(WebOutcome.HttpError, 401, [], new Dictionary<string, string>())), new Uri(_backend.Address, "api/v1/session-probe/u1"), Guid.NewGuid()));
     }
 
-    /// <summary>The backend has lost its data. A restart of the game would only repeat the refused token.</summary>
+    /// <summary>The backend has lost its data. With a restart, the game would only use the refused token again.</summary>
     [Fact]
     public void ARefusedDeviceRegistersAgain()
     {
@@ -84,12 +84,12 @@ public sealed class LoginTests : IDisposable
         Assert.Equal("nelvo", JObject.Parse(_backend.Calls[^1].Body)["nelvoId"]);
     }
 
-    /// <summary>Whoever logs in with a new token is somebody new, without friends and whatever the backend held for the player.</summary>
+    /// <summary>A login with a new token would create a new player, without friends and without everything that the backend has saved.</summary>
     [Theory]
     [InlineData(401, "")]
     [InlineData(200, "{}")]
     [InlineData(200, """{"deviceToken":"device-9"}""")]
-    public void WhoIsRefusedForAWhileIsStillThePlayer(int status, string registration)
+    public void ATemporaryRefusalDoesntChangeThePlayer(int status, string registration)
     {
         using var game = Start();
         Login(game);
@@ -129,7 +129,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal((1, "u2", 7), (heard, game.Get<IUserInfo>().UserId, game.Get<ILoginService>().ProfileInformation!.Version));
     }
 
-    /// <summary>The kept answer, by which the game is played offline, says nothing of the backend.</summary>
+    /// <summary>The saved answer, which allows playing offline, says nothing about the backend.</summary>
     [Fact]
     public void OnlyTheBackendEndsTheAttemptsInTheBackground()
     {

@@ -11,7 +11,10 @@ public sealed class OfflineTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Each letter is a connection that comes (c) or goes (g), a step of the start that fails (f), or the backend forbidding to play offline (x); each digit so many seconds.</summary>
+    /// <summary>
+    /// Each letter is an event: the connection comes (c) or goes (g), a step of the start fails (f), or the backend forbids playing offline (x). Each digit is
+    /// a number of seconds.
+    /// </summary>
     [Theory]
     [InlineData("c1g9c9", true, GameplayMode.Online)]
     [InlineData("c1g9", true, GameplayMode.Online)]
@@ -50,7 +53,7 @@ public sealed class OfflineTests : IDisposable
     }
 
     [Fact]
-    public void WhatWaitsToBeWrittenIsWrittenWhenTheGameEnds()
+    public void WaitingWritesAreDoneWhenTheGameEnds()
     {
         using (var game = Start())
         {
@@ -63,7 +66,7 @@ public sealed class OfflineTests : IDisposable
         Assert.Equal("new", next.Complete(next.Get<IOfflineStorageService>().GetDataAsync<string>(OfflineStorageType.Leaderboard)));
     }
 
-    /// <summary>A folder in the file's place stands for a disk that refuses.</summary>
+    /// <summary>A folder with the file's name makes every write fail.</summary>
     [Fact]
     public void AFailedWriteIsTriedAgainLater()
     {
@@ -79,7 +82,7 @@ public sealed class OfflineTests : IDisposable
         Assert.Equal("kept", game.Complete(storage.GetDataAsync<string>(OfflineStorageType.SKU)));
     }
 
-    /// <summary>An error that is logged on a worker thread is kept from there.</summary>
+    /// <summary>Errors are logged on worker threads, and saved from there.</summary>
     [Fact]
     public void AllThreadsMaySaveAtOnce()
     {

@@ -77,9 +77,9 @@ public sealed class DataModelTests : IDisposable
         _host.WaitFor(() => _disk.IsDeleted && _model.Data.First == 0);
     }
 
-    /// <summary>The file comes later, and may never come.</summary>
+    /// <summary>The file is written later, or never.</summary>
     [Fact]
-    public void WhatIsSavedTogetherWithOthersDoesNotWaitForTheFile()
+    public void ModelsSavedTogetherDontWaitForTheirFiles()
     {
         BaseData.SaveTogether(() => Save(1));
         Assert.Equal((0, 1), (_disk.Begun, AtTheNextStart()));
@@ -100,7 +100,7 @@ public sealed class DataModelTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsUndoneTakesNothingAlongThatWasSavedJustBefore()
+    public void UndoingASaveKeepsEarlierSaves()
     {
         Save(1);
         Assert.Throws<InvalidDataException>(() => BaseData.SaveOrUndo(() =>

@@ -15,7 +15,7 @@ public sealed class KillTests : IDisposable
     [Theory]
     [InlineData(3)]
     [InlineData(40)]
-    public async Task WhatWasKeptSurvivesAKilledGame(int levels)
+    public async Task SavedDataSurvivesAKilledGame(int levels)
     {
         var won = await PlayAndKill(levels);
         Assert.InRange(won, levels, int.MaxValue);
@@ -24,7 +24,7 @@ public sealed class KillTests : IDisposable
         var backup = new TestModel(new FileSystemUtility(new Screens.FakeLogger()));
         host.Finish(backup.Load());
 
-        // It may have won one more than it could tell.
+        // The game may have won one more level than it could report.
         Assert.InRange(PlayerData.Progress, won, won + 1);
         Assert.InRange(PlayerData.Coin, won * 10, won * 10 + 10);
         var magnets = PlayingUntilKilled.Magnets;
@@ -34,7 +34,7 @@ public sealed class KillTests : IDisposable
         Assert.Equal(backup.Data.First, backup.Data.Last);
     }
 
-    /// <summary>Returns the last level that the game has told before its end.</summary>
+    /// <summary>Returns the last level that the game reported before it was killed.</summary>
     private async Task<int> PlayAndKill(int levels)
     {
         var dotnet = Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet";

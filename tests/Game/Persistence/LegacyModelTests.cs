@@ -64,7 +64,7 @@ public sealed class LegacyModelTests : IDisposable
         Assert.DoesNotContain("many", Assert.Single(log));
     }
 
-    /// <summary>The start loads all models, but not before the first code that sets a value.</summary>
+    /// <summary>At the start, some code sets values before all models are loaded.</summary>
     [Fact]
     public void AValueSetBeforeTheModelsAreLoadedDoesNotBuryTheRecord()
     {

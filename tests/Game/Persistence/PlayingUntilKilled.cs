@@ -8,7 +8,7 @@ using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Persistence;
 
-/// <summary>A player who wins one level after another and is never done: only killing ends it.</summary>
+/// <summary>Wins one level after another until the process is killed.</summary>
 internal static class PlayingUntilKilled
 {
     public static GenericBoosterInventoryData Magnets => BoosterData.Instance.model.InventoryData[BoosterType.Magnet];

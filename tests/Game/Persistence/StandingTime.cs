@@ -2,7 +2,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Tests.Persistence;
 
-/// <summary>Goes on only when a test says so.</summary>
+/// <summary>A clock that only moves when a test says so.</summary>
 internal sealed class StandingTime : TimeProvider, ITimeProvider
 {
     public DateTime Time { get; set; } = new(2030, 5, 4, 12, 0, 0, DateTimeKind.Local);

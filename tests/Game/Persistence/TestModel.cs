@@ -3,7 +3,7 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Tests.Persistence;
 
-/// <summary>Large enough that writing it takes a while; torn in two, its numbers differ.</summary>
+/// <summary>Large enough that writing it takes a while. If a file is incomplete, its numbers differ.</summary>
 public sealed class TestRecord
 {
     public int First;
@@ -17,7 +17,7 @@ public sealed class TestModel(IFileSystem files, ILogger logger, DataModelDirtyO
 {
     public TestModel(IFileSystem files) : this(files, new Screens.FakeLogger(), new DataModelDirtyObserver()) { }
 
-    /// <summary>Ends when the model's file has been written the next time.</summary>
+    /// <summary>Ends when the model's file has been written again.</summary>
     public async Task NextWrite()
     {
         var written = new TaskCompletionSource();

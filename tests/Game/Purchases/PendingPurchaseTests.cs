@@ -12,7 +12,7 @@ public sealed class PendingPurchaseTests
     private sealed record Offer(int Amount);
 
     [Fact]
-    public void WhatCantBeReadIsKeptForAVersionThatCan()
+    public void UnreadablePurchasesAreKeptForALaterVersion()
     {
         using var host = new GameHost();
         LegacyKeyValueStore.SetString(Key, """{"coins":{"Amount":5},"pass":{"Amount":"a lot"}}""");

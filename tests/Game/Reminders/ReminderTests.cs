@@ -71,11 +71,11 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Planned);
     }
 
-    /// <summary>Lives come back between two seconds. Who is playing sees it himself.</summary>
+    /// <summary>Lives refill between two seconds. A player who is in the game sees it there.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public async Task WhoIsAwayIsToldOnceThatAllLivesAreBack(bool isPlaying, int expected)
+    public async Task AReminderForFullLivesComesOnceWhileThePlayerIsAway(bool isPlaying, int expected)
     {
         var told = 0;
         Log.Written += Hear;
@@ -103,9 +103,9 @@ public sealed class ReminderTests : IDisposable
         void Hear(LogEntry entry) => told += entry.Text.StartsWith("reminder: ", StringComparison.Ordinal) ? 1 : 0;
     }
 
-    /// <summary>Neither keeps the player from his game.</summary>
+    /// <summary>Neither case keeps the player from the game.</summary>
     [Fact]
-    public void AServiceThatIsSilentOrHasNotHeardOfThePlayerIsToldAsSuch()
+    public void AServiceThatDoesntAnswerOrKnowThePlayerIsReported()
     {
         PlayerData.IsNotificationsOn = true;
         var outside = new OutsideServices();
@@ -120,9 +120,9 @@ public sealed class ReminderTests : IDisposable
             outside.Last.Where(static call => call.Service == "analytics").Reverse().Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
     }
 
-    /// <summary>He would go on getting messages.</summary>
+    /// <summary>Otherwise the player would go on getting messages.</summary>
     [Fact]
-    public void WhoCouldNotBeSignedOffIsSignedOffAtTheNextStart()
+    public void AFailedSignOffIsRepeatedAtTheNextStart()
     {
         PlayerPrefs.Current.Set("one_signal_logged_in", 1);
         foreach (var isSilent in new[] { true, false })

@@ -30,7 +30,7 @@ public sealed class StuckAtOneLevelTests
     [InlineData(3, 24, 0, true)]
     [InlineData(2, 24, 0, false)]
     [InlineData(3, 24, 3, false)]
-    public void OnlyWhoIsStuckAndStaysAwayGetsTheReward(int attempts, double hoursAway, int givenBefore, bool isDue)
+    public void TheRewardIsForPlayersWhoAreStuckAndStayAway(int attempts, double hoursAway, int givenBefore, bool isDue)
     {
         (_attempts, _hoursAway, _data.givenRewardCount) = (attempts, hoursAway, givenBefore);
         _service.TryMarkIsNotificationReceived();

@@ -43,7 +43,7 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
         Load("de", new NetworkResponse(true, """{"PLAY":"Alt"}""", null));
         Load("de", new NetworkResponse(succeeds, body, "error"));
         Assert.Equal((shown, reports), (_texts.GetValue("PLAY", "none"), _reported.Count));
-        // The next start has them before any download.
+        // At the next start, they are there before any download.
         var next = new RemoteLocalizationService(new(this));
         next.Initialize(new FileSystemCache(), this);
         Assert.Equal(shown, next.GetValue("PLAY", "none"));

@@ -14,7 +14,7 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.Replication;
 
-/// <summary>A player logs in: whose word counts, and what is said to the backend.</summary>
+/// <summary>When a player logs in: which data is used, and what is sent to the backend.</summary>
 public sealed class FetchTests : IDisposable
 {
     private const string Synced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"phase2Synced": true}}""";
@@ -54,7 +54,7 @@ public sealed class FetchTests : IDisposable
     [InlineData(30, false, 70, "storeCoin")]
     [InlineData(31, false, 50, "")]
     [InlineData(29, true, 50, "")]
-    public void WhatNeverArrivedIsKeptUnlessAnotherDeviceHasComeFurther(int progressThere, bool hasItGoneOn, int coins, string sent)
+    public void UnsentProgressIsKeptUnlessAnotherDeviceIsFurther(int progressThere, bool hasItGoneOn, int coins, string sent)
     {
         (_backend.States, _backend.Turn) = (Synced, hasItGoneOn ? 9 : 7);
         StatesVersionData.Instance.model.Turn = 7;
@@ -63,7 +63,7 @@ public sealed class FetchTests : IDisposable
         Assert.Equal((coins, sent), (PlayerData.Coin, string.Join(' ', _backend.Sent)));
     }
 
-    /// <summary>Also where the backend has nothing of hers yet, and if she has played only once, at a start that couldn't fetch anything.</summary>
+    /// <summary>This also applies if the backend has nothing from her yet, or if her only start before couldn't fetch anything.</summary>
     [Theory]
     [InlineData("anna", "true", 1, "superBooster")]
     [InlineData("ben", "true", 0, "superBooster")]
@@ -78,9 +78,9 @@ public sealed class FetchTests : IDisposable
         Assert.Equal((50, boosters, sent), (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
     }
 
-    /// <summary>She spends something on somebody else's device, where her game is compared for the first time, and comes back to her own.</summary>
+    /// <summary>She spends something on somebody else's device, where her data is compared for the first time, and then returns to her own device.</summary>
     [Fact]
-    public void WhatAPlayerHasDoneElsewhereIsNotUndoneByHerOwnDevice()
+    public void ChangesOnAnotherDeviceAreNotUndone()
     {
         (_backend.States, _backend.Turn) = ("""{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"version": 5}}""", 2);
         StatesVersionData.Instance.BelongTo("ben");
@@ -92,7 +92,7 @@ public sealed class FetchTests : IDisposable
         Assert.Equal(50, PlayerData.Coin);
     }
 
-    /// <summary>A backend that has lost its data knows the same player by another id.</summary>
+    /// <summary>A backend that has lost its data gives the same player another id.</summary>
     [Theory]
     [InlineData(false, 70)]
     [InlineData(true, 0)]
@@ -113,8 +113,8 @@ public sealed class FetchTests : IDisposable
     }
 
     /// <summary>
-    /// Three levels bring ten of each. The other device has won two of them, and has 100 shells and as much energy of the next event;
-    /// of pearls it hasn't heard.
+    /// Three levels give ten of each. The other device has won two of them, and has 100 shells, and as much energy of the next event.
+    /// It doesn't know pearls.
     /// </summary>
     [Fact]
     public void OnlyWhatTheOtherDeviceHasLeftIsRaisedByLevelsThatItHasNotWon()
@@ -132,14 +132,14 @@ public sealed class FetchTests : IDisposable
     }
 
     [Fact]
-    public void WhatALevelBringsIsKeptTogetherWithTheNoteOfIt()
+    public void ALevelsPrizesAreSavedTogetherWithTheirRecord()
     {
         var isTogether = false;
         new LevelPrizes([], new(_logger, []), _logger).KeepMore(() => isTogether = BaseData.IsSavingTogether);
         Assert.True(isTogether);
     }
 
-    /// <summary>As when a feature was copied, and still has the other one's names.</summary>
+    /// <summary>This happens when a feature was copied, and still uses the names of the other one.</summary>
     [Fact]
     public void ALevelIsWonThoughTwoOfItsPrizesHaveOneName()
     {
@@ -161,7 +161,7 @@ public sealed class FetchTests : IDisposable
     {
         public string States { get; set; } = "{}";
 
-        /// <summary>A namespace that isn't given out, and one that isn't taken, each with its status.</summary>
+        /// <summary>A namespace that the backend doesn't return and one that it doesn't accept, each with its status.</summary>
         public string Failure { get; set; } = "";
         public string Refusal { get; set; } = "";
         public List<string> Sent { get; } = [];

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Nelvora.Game.Tests.Replication;
 
-/// <summary>Game and backend as programs of their own, which may end at any moment.</summary>
+/// <summary>Runs the game and the backend as separate processes, which may be killed at any moment.</summary>
 public sealed class KilledGameTests
 {
     [Fact(Timeout = 600_000)]
@@ -14,7 +14,7 @@ public sealed class KilledGameTests
     }
 }
 
-/// <summary>Anna with a backend of her own. Some of her games are killed with their backend, and the last is on a new device.</summary>
+/// <summary>Anna with her own backend. Some of her games are killed together with the backend, and the last one is on a new device.</summary>
 internal sealed class KilledPlayer(int seed) : IDisposable
 {
     private const int Lives = 3, LongestLife = 400;

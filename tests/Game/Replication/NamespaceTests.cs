@@ -19,7 +19,7 @@ public sealed class NamespaceTests
 
     private IDataModelProvider Models => _models;
 
-    /// <summary>Every value differs from what a new player has, and from its neighbours.</summary>
+    /// <summary>Each value differs from that of a new player, and from the values next to it.</summary>
     public static TheoryData<string, string> Samples => new()
     {
         { "level", """
@@ -115,7 +115,7 @@ public sealed class NamespaceTests
 
     [Theory]
     [MemberData(nameof(Samples))]
-    public void WhatTheBackendKeepsComesBackWhole(string domain, string text)
+    public void StatesComeBackCompletelyFromTheBackend(string domain, string text)
     {
         var record = JObject.Parse(text);
         record["version"] = 7;

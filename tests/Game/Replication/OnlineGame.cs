@@ -19,7 +19,7 @@ using RealtimeNotification.Runtime.Connection;
 
 namespace Nelvora.Game.Tests.Replication;
 
-/// <summary>One run of the game on some device. It is always Anna who plays, and everything that she has comes in equal numbers.</summary>
+/// <summary>One run of the game on a device. The player is always Anna, and she has the same amount of everything.</summary>
 internal sealed class OnlineGame : IDisposable
 {
     private readonly NetworkFixture _game;
@@ -40,7 +40,7 @@ internal sealed class OnlineGame : IDisposable
         LogIn();
     }
 
-    /// <summary>How many of each she has: of what is kept in one record, and of what has files of its own.</summary>
+    /// <summary>How many of each she has, in the shared record and in separate files.</summary>
     public int[] Owned =>
     [
         PlayerData.Progress, PlayerData.Coin, LifeSystemData.Instance.model.lifeQueue,
@@ -65,7 +65,7 @@ internal sealed class OnlineGame : IDisposable
     public void UntilAllIsSent() =>
         _game.Until(() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
 
-    /// <summary>In modes that send only when they are asked to; what is asked later is answered later, as soon as the backend has time.</summary>
+    /// <summary>Sends now, also in modes that wait to be asked. The backend answers in order, so a later answer means that it has handled everything.</summary>
     public void SendAll()
     {
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();

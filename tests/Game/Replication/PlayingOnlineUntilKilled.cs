@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Nelvora.Game.Tests.Replication;
 
-/// <summary>Anna plays on and on, and tells what she has seen as hers and what the backend has confirmed.</summary>
+/// <summary>Anna plays without end. Reports what she has seen as hers, and what the backend has confirmed.</summary>
 internal static class PlayingOnlineUntilKilled
 {
     public static void Play(Uri backend, string device)

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.Tests.Replication;
 
-/// <summary>The real client and the real backend, with nothing between them but the loopback address.</summary>
+/// <summary>Tests the real client with the real backend, over the loopback address.</summary>
 public sealed class ReplicationTests : IAsyncLifetime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
@@ -41,7 +41,7 @@ public sealed class ReplicationTests : IAsyncLifetime
     }
 
     [Fact]
-    public void WhatWasPlayedWithoutTheBackendIsNeitherLostNorOverwritten()
+    public void OfflineProgressIsNeitherLostNorOverwritten()
     {
         using (var game = Play("first"))
         {
@@ -61,9 +61,9 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
-    /// <summary>He keeps his lead in levels with the coins that came with them, and nothing else. What both have won is paid once.</summary>
+    /// <summary>Levels that were won only on this device are kept, together with their coins, but nothing else is. Levels that both have won are paid once.</summary>
     [Fact]
-    public void WhoWasAwayDoesNotUndoWhatCameOnAnotherDevice()
+    public void AnOutdatedDeviceDoesntUndoTheChangesOfAnother()
     {
         using (var away = Play("first"))
         {
@@ -122,7 +122,7 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
-    /// <summary>Another device's clock may be wrong by days. One that is turned back on the same device still costs the lives.</summary>
+    /// <summary>Another device's clock may be wrong by days. But if the clock is turned back on the same device, that still costs the lives.</summary>
     [Theory]
     [InlineData("second", 2, 4, true)]
     [InlineData("second", 1440, 4, true)]
@@ -154,7 +154,7 @@ public sealed class ReplicationTests : IAsyncLifetime
         _port = _server.Address.Port;
     }
 
-    /// <summary>Apart from the game's frames, which stand still meanwhile.</summary>
+    /// <summary>Runs on another thread, since the game's frames stand still meanwhile.</summary>
     private static void Complete(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     private OnlineGame Play(string device, string mode = StateConst.Phase2OnMode) => new(_server.Address, Path.Combine(_folder, device), mode);

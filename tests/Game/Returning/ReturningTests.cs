@@ -41,7 +41,7 @@ public sealed class ReturningTests : IDisposable
     [InlineData(28_800, false)]
     [InlineData(28_801, true)]
     [InlineData(-5, false)]
-    public async Task WhoWasAwayLongEnoughIsWelcomedWithAPresent(int minutesAway, bool isWelcomed)
+    public async Task ReturningAfterALongTimeGivesAWelcomeGift(int minutesAway, bool isWelcomed)
     {
         var absence = new WelcomeBackService(_clock);
         WelcomeBackData.Instance.model = new();
@@ -74,7 +74,7 @@ public sealed class ReturningTests : IDisposable
     [Theory]
     [InlineData(365)]
     [InlineData(1)]
-    public void PresentsThatWereTakenWhileTheClockRanAheadDontComeTwice_NorOnlyWhenThatDayComes(int daysAhead)
+    public void AfterAClockRanAheadTheNextGiftComesOnTheNextRealDay(int daysAhead)
     {
         PlayerData.SessionCount = 2;
         _daily.UpdateLocalData();
@@ -142,7 +142,7 @@ public sealed class ReturningTests : IDisposable
     }
 
     [Fact]
-    public void WhoTurnsTheDevicesClockGetsNoOtherGiftForIt()
+    public void ChangingTheDevicesClockGivesNoOtherGift()
     {
         var time = new DefaultTimeProvider();
         time.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
@@ -159,7 +159,7 @@ public sealed class ReturningTests : IDisposable
     }
 
     [Fact]
-    public void WhoTravelsWestwardsGetsNoSecondGiftThatDay()
+    public void TravellingWestGivesNoSecondGiftOnTheSameDay()
     {
         PlayerData.SessionCount = 2;
         using var zone = new Zone("Europe/Berlin");

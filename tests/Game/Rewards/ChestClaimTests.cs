@@ -18,7 +18,7 @@ using Quillfen.Nelvora.UI.Runtime;
 
 namespace Nelvora.Game.Tests.Rewards;
 
-/// <summary>What the player sees of a claim, told in words: popups by what is in them, gifts on their way by how many there are.</summary>
+/// <summary>Records what the player sees of a claim: popups by their content, and flying gifts by their number.</summary>
 public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, IGenericRewardAssetsService, IUIContainerService, IAccumulatedRewardsService, IRewardsHelpers,
     IClaimableClientRewardsService, IActionSequencerService, IPostClaimRewardHandler
 {
@@ -48,7 +48,7 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>One that waits beside others in a chest comes after all that lay in those before it.</summary>
+    /// <summary>A chest inside another one opens after everything in the chests before it.</summary>
     [Fact]
     public void ChestsInChestsOpenOneAfterTheOther()
     {
@@ -58,7 +58,7 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
     }
 
     [Fact]
-    public void WhatTheBackendHoldsIsPaidAsEachChestCloses_AndAChestInItselfEnds()
+    public void RewardsFromTheBackendArePaidAsEachChestCloses_EvenIfAChestContainsItself()
     {
         _held.Add(new() { RewardId = "content", GenericRewardsData = [Coins(7), Held("itself", "content"), Held("inner", "inner")] });
         _held.Add(new() { RewardId = "inner", GenericRewardsData = [Coins(2)] });
@@ -71,7 +71,7 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
         Assert.Contains(_logger.Errors, static error => error.Contains("the backend holds nothing under content"));
     }
 
-    /// <summary>Otherwise nothing would ever come up in the lobby again.</summary>
+    /// <summary>Otherwise nothing would ever open in the lobby again.</summary>
     [Fact]
     public void AFailureHoldsUpNobody()
     {

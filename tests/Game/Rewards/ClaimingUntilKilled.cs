@@ -13,7 +13,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Rewards;
 
-/// <summary>A player who claims one reward after another, each of which several features offer more than once.</summary>
+/// <summary>Claims one reward after another. Several features offer each of them more than once.</summary>
 internal sealed class ClaimingUntilKilled : IDisposable
 {
     public const int Coins = 10, Gems = 3, Seconds = 60;
@@ -39,7 +39,7 @@ internal sealed class ClaimingUntilKilled : IDisposable
         _currencies.InitializeAsync();
     }
 
-    /// <summary>What was paid, in rewards: all four must say the same.</summary>
+    /// <summary>How many rewards were paid, counted in four ways. All four must be equal.</summary>
     public (int Claimed, int Coins, int Gems, int Seconds) Paid =>
         (ClaimableClientRewardsData.Instance.model.ClaimedClientRewards!.Count, PlayerData.Coin / Coins, _balance.GetCurrency("gems") / Gems,
             LifeSystemData.Instance.model.lifeQueue / Seconds);

@@ -17,7 +17,7 @@ public sealed class CollectablesViewTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void EqualRewardsGoAsOne_EachAfterTheOther_AndTheLongestWayIsWaitedFor()
+    public void EqualRewardsFlyTogether_AndTheLongestFlightIsAwaited()
     {
         var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { collectableTemplate = Slot });
         _host.RunFrame(0);
@@ -30,7 +30,7 @@ public sealed class CollectablesViewTests : IDisposable
         Assert.InRange(_setOut[1] - _setOut[0], 0.49, 0.55);
     }
 
-    /// <summary>Otherwise the counter would never move again.</summary>
+    /// <summary>Otherwise the counter would never change again.</summary>
     [Fact]
     public void CoinsAreOnTheirWayFromTheStart_AndNoLongerWhenThePageCloses()
     {
@@ -39,7 +39,7 @@ public sealed class CollectablesViewTests : IDisposable
         view.PlayCollectAnimation(Vector3.Zero, new([new GenericRewardPackData("gold", 1), Coins(7)])).Forget();
         Assert.Equal(1, CoinsOnTheirWay.Heaps);
         view.SceneObject.Destroy();
-        // Until their turn would have come.
+        // Waits until the coins would have started.
         _host.Run(1);
         Assert.Equal(0, CoinsOnTheirWay.Heaps);
     }

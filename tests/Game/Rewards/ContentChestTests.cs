@@ -10,7 +10,7 @@ public sealed class ContentChestTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>The last block is played by everybody, however late they come.</summary>
+    /// <summary>Everybody plays the last block, even if they reach it late.</summary>
     [Theory]
     [InlineData(1, 0, 1, 1, 1, 0)]
     [InlineData(3, 1, 0, 0, 2, 1)]

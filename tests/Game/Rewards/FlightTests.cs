@@ -41,7 +41,7 @@ public sealed class FlightTests : IDisposable
 
     private static int Waiting => PlayerData.Instance.model.coinQueue;
 
-    /// <summary>The counter shows what the player has, without what still flies.</summary>
+    /// <summary>The counter shows the player's coins without those that still fly.</summary>
     [Fact]
     public void TheCounterGrowsWithEachOfSevenCoins()
     {
@@ -54,9 +54,9 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(100, PlayerData.Coin);
     }
 
-    /// <summary>Else a popup would promise 100, and 60 and 40 fly.</summary>
+    /// <summary>Otherwise a popup would promise 100, and then 60 and 40 would fly.</summary>
     [Fact]
-    public void WhatIsClaimedPieceByPieceInOneFrameFliesTogether()
+    public void RewardsClaimedInOneFrameFlyTogether()
     {
         GiftManager.QueueGiftData(new GiftData(60, 0, GiftType.Coin), Payload);
         var first = _flights.PlayClaimAnimation();
@@ -68,7 +68,7 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
-    public void WhatLevelsHavePaidFliesAsOne_OnceAndNotAgain()
+    public void TheCoinsOfSeveralLevelsFlyTogether_Once()
     {
         var queue = new LobbyRewardQueue();
         queue.AddToQueue(new CoinReward(20));
@@ -82,9 +82,9 @@ public sealed class FlightTests : IDisposable
         Assert.False(_flights.IsCollectibleWaiting());
     }
 
-    /// <summary>A kind that nothing can show comes first.</summary>
+    /// <summary>The first gift is of a kind that can't be shown.</summary>
     [Fact]
-    public void WhatCantBeShownDoesNotHideTheCoinsAfterIt()
+    public void AGiftThatCantBeShownDoesntHideTheCoinsAfterIt()
     {
         var queue = new LobbyRewardQueue();
         queue.AddToQueueOnlyAnimation(new Modules.Reward.Scripts.NelvoPassCup.NelvoPassCupReward(1, 1));
@@ -117,7 +117,7 @@ public sealed class FlightTests : IDisposable
         Assert.Equal((70, 0), (PlayerData.Coin, Waiting));
     }
 
-    /// <summary>Only of endless lives may the number be hidden.</summary>
+    /// <summary>The number may only be hidden for unlimited lives.</summary>
     [Theory]
     [InlineData(GiftType.LimitlessLife, 5400, "1h30m")]
     [InlineData(GiftType.LimitlessLife, 90, "1m30s")]
@@ -146,7 +146,7 @@ public sealed class FlightTests : IDisposable
         Assert.Equal([("gems", 7), ("shells", 5)], collected);
     }
 
-    /// <summary>Sent off from one spot at once, they were one blot.</summary>
+    /// <summary>If they all started at the same place and time, they would cover each other.</summary>
     [Fact]
     public void GiftsThatFlyTogetherCanBeToldApart()
     {
@@ -163,9 +163,9 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
-    public void WhatAPopupShowsSetsOutFromThere_EachFromItsPicture()
+    public void RewardsFlyFromTheirPicturesInThePopup()
     {
-        // The first has waited since before the popup.
+        // The first booster has waited since before the popup.
         foreach (var booster in (int[])[1, 0, 2])
             GiftManager.QueueGiftAnimation(new GiftData(1, booster, GiftType.Booster));
         var pictures = new[] { new Vector3(-2, 3, 0), new Vector3(2, -1, 0) }.Select(place => _host.World.Add(new SceneObject { Transform = { Position = place } })).ToList();
@@ -178,7 +178,7 @@ public sealed class FlightTests : IDisposable
         Assert.True(arrived.IsCompleted);
     }
 
-    /// <summary>Or it would empty another currency's queue.</summary>
+    /// <summary>Otherwise it would empty another currency's queue.</summary>
     [Fact]
     public void AnIconCountsOnlyItsOwnCurrency()
     {

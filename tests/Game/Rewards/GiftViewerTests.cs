@@ -7,7 +7,7 @@ namespace Nelvora.Game.Tests.Rewards;
 
 public sealed class GiftViewerTests : WidgetsFixture
 {
-    /// <summary>Nothing where the number isn't shown.</summary>
+    /// <summary>Null if the number isn't shown.</summary>
     [Theory]
     [InlineData(GiftType.Coin, 12500, 1, "x12,500", "x12,500")]
     [InlineData(GiftType.Coin, 12500, 2, "x12,500", "x25,000")]
@@ -31,6 +31,6 @@ public sealed class GiftViewerTests : WidgetsFixture
     [InlineData(3725, "1HOUR_SHORT 2MINUTE_SHORT 5SECOND_SHORT")]
     [InlineData(45, "45SECOND_SHORT")]
     [InlineData(3600, "1HOUR_SHORT")]
-    public void EndlessLivesAreToldInHoursWithoutWhatIsZero(int seconds, string expected) =>
+    public void UnlimitedLivesAreShownInHoursWithoutZeros(int seconds, string expected) =>
         Assert.Equal(expected, GiftDataViewerPrefabContainer.WriterOf(GiftType.LimitlessLife)(seconds));
 }

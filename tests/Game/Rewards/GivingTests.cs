@@ -79,9 +79,9 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.Equal(70, PlayerData.Coin);
     }
 
-    /// <summary>They belong to features that may not be there.</summary>
+    /// <summary>These gifts belong to features that may be missing.</summary>
     [Fact]
-    public void WhatNobodyKeepsIsToldToTheLog()
+    public void GiftsWithoutAnOwnerAreLogged()
     {
         List<string> log = [];
         void Hear(LogEntry entry) => log.Add(entry.Text);
@@ -107,7 +107,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.Equal(8, _currencies.GetCurrencyVisualAmount("gems"));
     }
 
-    /// <summary>It has no place in the lobby to fly to.</summary>
+    /// <summary>This gift has no place in the lobby to fly to.</summary>
     [Fact]
     public void TheRightToPlayOfflineIsAGift()
     {

@@ -43,7 +43,7 @@ public sealed class GrantTests : IDisposable
             ClaimableClientRewardsData.Instance.model.ClaimedClientRewards!["r1"] = new ClaimedClientRewardsData(5);
             ClaimableClientRewardsData.SaveData();
         });
-        // Killed in the same frame: the currencies' own file was never written.
+        // The game was killed in the same frame, so the currencies' own file was never written.
         Assert.False(Directory.Exists(Path.Combine(_folder, "GamePersistedData")));
         _currencies = Start();
         Assert.Equal((51, 3, "r1"), (PlayerData.Coin, _currencies.Data.DynamicCurrencies!["gems"].amount,
@@ -51,7 +51,7 @@ public sealed class GrantTests : IDisposable
     }
 
     [Fact]
-    public void WhatCouldNotBeGivenWholeWasNeverGiven()
+    public void AGiftIsGivenCompletelyOrNotAtAll()
     {
         PlayerData.AddToCoin(50);
         _currencies.AddCurrency("gems", 3);

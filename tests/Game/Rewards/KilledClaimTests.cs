@@ -12,7 +12,7 @@ public sealed class KilledClaimTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact(Timeout = 600_000)]
-    public async Task WhateverMomentTheGameIsKilled_EachRewardIsPaidOnce()
+    public async Task KillingTheGameAtAnyMomentPaysEachRewardOnce()
     {
         for (var kill = 0; kill < Kills; kill++)
         {

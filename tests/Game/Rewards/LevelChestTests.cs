@@ -21,7 +21,7 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     public int GetProgress { get; private set; }
     public int GetRound => -1;
 
-    /// <summary>A chest's coins tell which of the list it is.</summary>
+    /// <summary>The number of coins shows which chest of the list it is.</summary>
     [Theory]
     [InlineData(0, 5, 5)]
     [InlineData(12, 20, 20)]
@@ -35,7 +35,7 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     }
 
     [Fact]
-    public void AListInWhichNothingIsSaidToRepeatGoesOnWithItsLastChest()
+    public void WithoutRepeatingChestsTheLastOneIsRepeated()
     {
         _chests.loopingLastChestCount = 0;
         var next = ServiceAt(50).GetNextReward();
@@ -51,11 +51,11 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
         Assert.Equal((10, 10), service.GetCurrentProgressRatio());
         service.ClaimedLevelChest();
         Assert.Equal((0, 15), service.GetCurrentProgressRatio());
-        // Somebody else plays here now.
+        // Another player plays here now.
         GetProgress = 7;
         service.Initialize();
         Assert.Equal((2, 5), service.GetCurrentProgressRatio());
-        // The chest at 10 was opened on another device: the next one is as full here as there.
+        // The chest at 10 was opened on another device. The next one must be as full here as there.
         GetProgress = 12;
         service.Initialize();
         Assert.Equal((2, 10), service.GetCurrentProgressRatio());
@@ -69,7 +69,7 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     [InlineData(20, 150, 25)]
     [InlineData(20, 190, 20)]
     [InlineData(20, 500, 20)]
-    public void WhoHasLittleFindsMoreCoins(int progress, int coins, int found)
+    public void PlayersWithFewCoinsGetMore(int progress, int coins, int found)
     {
         using var host = new GameHost();
         (PlayerData.Instance.model.Progress, PlayerData.Instance.model.coin) = (progress, coins);

@@ -11,7 +11,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.Rewards;
 
-/// <summary>Rewards that the backend holds. It tells of each until it knows that the player has it.</summary>
+/// <summary>Rewards that the backend has for the player. It repeats each of them until the device confirms it.</summary>
 public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService, IMetricsReporter
 {
     private readonly GameHost _host = new();
@@ -38,7 +38,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
         Assert.Equal(["content"], Shown());
         Assert.Empty(_acknowledged);
 
-        // The game ends before the state is sent: the next one has to tell.
+        // The game ends before the state is sent, so the next run has to send it.
         _service.DeinitializeAsync();
         _service = Start();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
@@ -53,7 +53,7 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
         Assert.Equal(["chest", "chest"], _acknowledged);
         Assert.Empty(PendingAcknowledgmentRewardsData.Instance.GetPendingAcknowledgmentRewards()!);
 
-        // The backend may still have sent this before it heard.
+        // The backend may have sent this before the confirmation arrived.
         Tell("chest");
         Assert.Empty(Shown());
     }

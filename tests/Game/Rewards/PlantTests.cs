@@ -5,7 +5,7 @@ namespace Nelvora.Game.Tests.Rewards;
 
 public sealed class PlantTests
 {
-    /// <summary>The last column tells which stage the last win has moved.</summary>
+    /// <summary>The last column is the stage that the last win has moved.</summary>
     [Theory]
     [InlineData(0, 0, -1)]
     [InlineData(3, 1, 1)]

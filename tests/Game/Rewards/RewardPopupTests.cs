@@ -16,7 +16,7 @@ public sealed class RewardPopupTests : IDisposable
 
     public void Dispose() => _screens.Dispose();
 
-    /// <summary>What is in the chest is given when its popup closes.</summary>
+    /// <summary>The content of the chest is given when its popup closes.</summary>
     [Fact]
     public void AChestClosesEvenIfItsClaimFails()
     {
@@ -28,7 +28,7 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheBackendHeldSaysWhatItIsFor_AndShowsTwentyAtMost()
+    public void RewardsFromTheBackendNameTheirReason_AndShowTwentyAtMost()
     {
         var popup = _screens.Open<AccumulatedRewardsPopupView>(new GenericRewardsPayloadData
         {
@@ -45,7 +45,7 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void RewardsThatWereLeftBehindAreShownAndToldOfOnce()
+    public void UnclaimedRewardsAreShownAndReportedOnce()
     {
         var told = new List<string>();
         void Displayed(UnclaimedRewardsViewData data) => told.Add("displayed");

@@ -14,7 +14,7 @@ public sealed class RewardRecordTests
           {"type":"dynamic","name":"gems","rewardType":0,"subType":19,"min":3,"max":3,"amount":3}]}
         """;
 
-    /// <summary>The form in which every configuration promises rewards.</summary>
+    /// <summary>All configuration files write rewards in this format.</summary>
     [Theory]
     [InlineData("null", null)]
     [InlineData("[]", null)]
@@ -29,11 +29,11 @@ public sealed class RewardRecordTests
         Assert.Equal(written?.Replace("\n", "").Replace(" ", "") ?? "null", JsonConvert.SerializeObject(offer)[11..^11].Replace(" ", ""));
     }
 
-    /// <summary>A chest that the backend holds and what lies in it are two rewards, in any order.</summary>
+    /// <summary>A chest that the backend has and its content are two rewards, which may come in any order.</summary>
     [Theory]
     [InlineData("chest", "content")]
     [InlineData("content", "chest")]
-    public void WhatLiesInAHeldChestKnowsItsChest(string first, string second)
+    public void TheContentOfABackendsChestKnowsItsChest(string first, string second)
     {
         var rewards = ReadHeld(Held(first), Held(second));
         Assert.Equal(("chest", null), (rewards.Find(static reward => reward.RewardId == "content")!.ParentRewardId, rewards.Find(static reward => reward.RewardId == "chest")!.ParentRewardId));

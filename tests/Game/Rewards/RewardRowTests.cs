@@ -19,7 +19,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     private readonly FakeLogger _log = new();
     private readonly RewardsHolderView _row = new();
 
-    /// <summary>The backend knows a look for this name.</summary>
+    /// <summary>The look that the backend has for this name.</summary>
     private string? _known;
 
     public RewardRowTests()
@@ -39,7 +39,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     }
 
     [Fact]
-    public void WhatNobodyCanShowEndsTheRowWithAnError()
+    public void AnUnknownRewardEndsTheRowWithAnError()
     {
         _row.SetRewards(new([Coins(50), new GenericDynamicCurrencyReward("shells", 5), Coins(30)]), default);
         Assert.Equal(["50"], Amounts());
@@ -60,19 +60,19 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         Assert.Equal(shown == null ? 0 : 1, told.Count);
     }
 
-    /// <summary>In the smallest window a unit is a quarter of a pixel.</summary>
+    /// <summary>In the smallest window, a canvas unit is a quarter of a pixel.</summary>
     [Theory]
     [InlineData(64, false)]
     [InlineData(190, false)]
     [InlineData(64, true)]
-    public void AnAmountCanBeReadAndNeverLiesOnItsPicture(float size, bool isBeside)
+    public void AnAmountIsReadableAndNeverCoversItsPicture(float size, bool isBeside)
     {
         (_row.PictureSize, _row.HasAmountsBeside) = (size, isBeside);
         _row.SetRewards(new([Coins(1250)]), default);
         Host.Run(0.1f);
         var (text, picture) = (_row.SceneObject.GetInChildren<Text>()!, _row.SceneObject.GetInChildren<Image>()!);
         Assert.True(text.Layout.Size.Y * text.UnitScale >= 50, $"{text.Layout.Size.Y * text.UnitScale}");
-        // Lines are higher than their digits.
+        // A line of text is higher than its digits.
         var (amount, shown) = (Corners(text), Corners(picture));
         var top = Vector3.Lerp(amount[0], amount[1], 0.78f).Y;
         Assert.True(isBeside ? amount[0].X >= shown[2].X : top <= shown[0].Y, $"{top}, {shown[0]}");
@@ -99,7 +99,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         Assert.Equal(("r1", "Purple", "chest"), (asked.TooltipAnalyticData.EventId, asked.TooltipAnalyticData.RewardChest, asked.TooltipAnalyticData.ExtraAnalytics!["clicked_button"]));
     }
 
-    /// <summary>Each one that was fetched is given back once, also when the row has gone before it came.</summary>
+    /// <summary>Each downloaded look is released once, even if the row was closed before it arrived.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -122,9 +122,9 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         Assert.Empty(_log.Errors);
     }
 
-    /// <summary>It would load for ever.</summary>
+    /// <summary>Otherwise the picture would load forever.</summary>
     [Fact]
-    public void WhatNobodyKnowsLooksLikeAGift()
+    public void AnUnknownRewardHasThePictureOfAGift()
     {
         Host.World.Injector = component => (component as ContainerGenericRewardView)?.Construct(new FakeAssets(), this, _log);
         _row.SetRewards(new([new GenericRewardData(GenericRewardData.Dynamic, "shells", 0, (int)GiftType.DynamicCurrency, 12)]), default);
@@ -142,7 +142,7 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     private static GenericRewardPackData Pack(int amount) => new("gold", amount);
     private static GenericRewardData Gift(GiftType kind, int amount, int type = 0) => new(GenericRewardData.Basic, type, (int)kind, amount);
 
-    /// <summary>One for each place, empty where there is only a picture.</summary>
+    /// <summary>Returns one text for each place. It is empty if there is only a picture.</summary>
     private List<string> Amounts() =>
         [.. _row.SceneObject.GetAllInChildren<EntityWrapperView>().Select(static slot => slot.SceneObject.GetInChildren<Text>()?.Value ?? "")];
 }

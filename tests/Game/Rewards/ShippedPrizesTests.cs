@@ -11,7 +11,7 @@ public sealed class ShippedPrizesTests
 {
     private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Whatever has an amount is a prize, but for the things on a board. One that can't be read or given is lost to the player.</summary>
+    /// <summary>Everything with an amount is a prize, except for the items on a board. A prize that can't be read or given is lost for the player.</summary>
     [Fact]
     public void EveryPrizeCanBeGiven()
     {
@@ -22,7 +22,7 @@ public sealed class ShippedPrizesTests
         Assert.All(prizes, prize => Assert.True(IsGiven(prize.json, packs), $"{Path.GetFileName(prize.file)}: {prize.json.ToString(Formatting.None)}"));
     }
 
-    /// <summary>What several files tell must be the same in all: when a booster comes, and what a hard level pays.</summary>
+    /// <summary>Some values are in several files, and must be equal: when a booster is unlocked, and what a hard level pays.</summary>
     [Fact]
     public void FilesTellTheSameOfBoostersAndHardLevels()
     {
@@ -31,7 +31,7 @@ public sealed class ShippedPrizesTests
         foreach (var (booster, open) in new[] { ("timefreeze", locks["shuffleOpen"]), ("compass", locks["superUndoOpen"]), ("sizeincrease", locks["undoOpen"]), ("magnet", null) })
         {
             var level = (int)Read("configuration/toggles.json").SelectToken($"gameplayDefaults.booster_{booster}_unlock_level")!;
-            // The win screen counts won levels.
+            // The win screen counts won levels, so its number is one lower.
             Assert.Equal((booster, level - 1), (booster, (int)game.SelectToken($"levelCompleteFeatureUnlock.ftueUnlock.elements.boosters.{booster}")!));
             Assert.Equal((booster, level), (booster, (int?)open ?? level));
         }
@@ -39,7 +39,7 @@ public sealed class ShippedPrizesTests
         Assert.Equal((paid["HardLevelCoins"], paid["SuperHardLevelCoins"]), (told["hardCoinGift"], told["superHardCoinGift"]));
     }
 
-    /// <summary>They begin at level 5, and magnets aren't exchanged for coins as other boosters are.</summary>
+    /// <summary>Daily gifts begin at level 5, and magnets aren't replaced by coins there as other boosters are.</summary>
     [Fact]
     public void NoDailyGiftIsAMagnet() =>
         Assert.DoesNotContain(Read("configuration/sections/economy.json").SelectTokens("DailyLoginRewardDataModelConfig.giftDataDictionary.*[*]"), static gift =>
@@ -49,7 +49,7 @@ public sealed class ShippedPrizesTests
     {
         if ((string?)prize["type"] is "chest" or "pack")
             return prize.ContainsKey("giftItems") || packs.Contains((string)prize["name"]!);
-        // A booster's offer is written once for all kinds.
+        // A booster's offer is written once, with a placeholder for the kind.
         if (((string?)prize["type"])?.EndsWith("_NUMBER}", StringComparison.Ordinal) == true)
             prize["type"] = 1;
         if (!prize.ContainsKey("giftType") && !prize.ContainsKey("rewardType"))
@@ -58,7 +58,7 @@ public sealed class ShippedPrizesTests
         var gift = RewardsUtil.CreateGiftDataFromGenericReward((GenericRewardData)read.Rewards.Single());
         if (new RewardViewsRegistry().GetItemView(gift.GetGiftDataKey()) == null || !GiftManager.Apply(gift, useQueue: false, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false)))
             return false;
-        // Coins that are written as boosters would be a hundred of them, and minutes without end that are written as seconds nothing.
+        // Coins that are written as boosters would be a hundred of them. Minutes of unlimited lives that are written as seconds would be nothing.
         return gift.giftType switch
         {
             GiftType.Coin => gift.amount is >= 5 and <= 5000,

@@ -16,7 +16,7 @@ public sealed class LinkPointerTests : WidgetsFixture
     [InlineData("steam://run/1", null)]
     public void OnlyPagesOfTheWebAreOpened(string link, string? opened)
     {
-        // In one line, which stands in the middle of its room.
+        // The text has one line in the middle of its area.
         var text = new Text { Value = $"<link={link}>privacy</link>", Style = new TextStyle(100, Color.White), Wraps = false };
         Put(text, 1000, 200).SceneObject.Add(new LinkPointer(text, ""));
         text.Value = $"<link={link}>privacy</link>";

@@ -16,7 +16,7 @@ using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 
 namespace Nelvora.Game.Tests.Settings;
 
-/// <summary>A phone whose shop knows the player's age.</summary>
+/// <summary>A phone whose app store knows the player's age.</summary>
 public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustService, IPlayerCcpa
 {
     private readonly GameHost _host = new();
@@ -43,7 +43,7 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     [InlineData(2, null, false, false)]
     [InlineData(3, 40, false, true)]
     [InlineData(5, null, true, false)]
-    public void OnlyWhoIsTooYoungIsTurnedAway(int? status, int? age, bool mayPlay, bool isAdult)
+    public void OnlyPlayersWhoAreTooYoungAreRefused(int? status, int? age, bool mayPlay, bool isAdult)
     {
         Answer(new Signals(status, age));
         var check = _ages.CheckVerification();
@@ -75,7 +75,7 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     }
 
     [Fact]
-    public void AShopThatIsSilentKeepsNobodyWaiting_AndItsLateAnswerCountsNextTime()
+    public void TheStartDoesntWaitForASilentAppStore_AndUsesItsLateAnswerNextTime()
     {
         Action<IAgeSignalsResult?>? answer = null;
         _host.Part<AgeSignalsManager>().CheckAgeSignals = () => new Question(listener => answer = listener);

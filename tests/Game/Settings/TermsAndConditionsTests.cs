@@ -27,7 +27,7 @@ public sealed class TermsAndConditionsTests : ISaveLoadData<TermsAndConditionsDa
     }
 
     [Fact]
-    public void WhoeverHasToAgreeToBothIsAskedForEach()
+    public void ThePlayerAgreesToEachDocumentSeparately()
     {
         _accepted.thereWasToSAccepted = true;
         _configuration.ClientConfigData = new ClientConfigData { PrivacyPolicyVersion = 3, TermsAndConditionVersion = 3 };

@@ -57,7 +57,7 @@ public sealed class InterstitialTests : IInternetService, IDisposable
     {
         var service = Service(frequency: 1, timeout: 60);
         _game.Host.Run(40);
-        // The one that is ready can't be shown, and no other comes.
+        // The loaded advertisement can't be shown, and no other one comes.
         Get<OutsideServices>().Failing.Add(LocalAdNetwork.Service);
         _game.Host.Finish(Get<IAdsManager>().ShowInterstitialAd(""));
         using var patience = new CancellationTokenSource();

@@ -15,14 +15,14 @@ public sealed class OutOfLivesTests
         using var game = new EventGame();
         StartWith(7);
         Assert.Equal((7, 7), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
-        // New room comes filled, but only once.
+        // Additional places for lives come filled, but only once.
         LifeSystemData.CurrentLifeCount = 2;
         StartWith(7);
         Assert.Equal((2, 7), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
         LifeSystemData.GrantMaxLifeAmount();
         StartWith(3);
         Assert.Equal((3, 3), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
-        // Nobody could play: what ships counts.
+        // With a value of 0 nobody could play, so the shipped value is used.
         StartWith(0);
         Assert.Equal((5, 5), (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount));
 
@@ -34,7 +34,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoHasNoLifeLeftWatchesForOne_ButNotForEver()
+    public void WithoutLivesAVideoGivesOne_UpToALimit()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
@@ -57,7 +57,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoLeavesEarlyGetsNothingAndMayTryAgain()
+    public void LeavingAVideoEarlyGivesNothingAndCanBeRepeated()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
@@ -77,7 +77,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoHasSomeLeftMayFillThemUpToo()
+    public void LivesCanAlsoBeRefilledIfSomeAreLeft()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 1);
         game.OpenLobby();
@@ -93,12 +93,12 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void WhoPaysAfterALostLevelSeesHisCoins()
+    public void TheCoinsAreVisibleWhilePayingAfterALostLevel()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 8);
         game.OpenLobby();
         var panel = UIContainer.Instance!.currencyVisualizerContainer;
-        // As levels do.
+        // Levels hide the panel in the same way.
         panel.CurrencyPanelVisibility = CurrencyPanelVisibility.HiddenVisibility();
         PlayerData.Coin = 1234;
         LoseAll(game);
@@ -142,7 +142,7 @@ public sealed class OutOfLivesTests
     }
 
     [Fact]
-    public void ARefillIsToldWithThePriceOfTheBundleBesideIt()
+    public void ARefillIsReportedWithThePriceOfTheBundleBesideIt()
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Get<InAppController>().IsInitialized());
@@ -150,7 +150,7 @@ public sealed class OutOfLivesTests
         LoseAll(events.Game);
         events.Finger.Tap("Refill");
         events.Game.Host.Run(0.5f);
-        // Rounded, as 99 cents are here.
+        // 99 cents are rounded to 1.
         Assert.Equal([1], events.Told("refill", "price_point_usd"));
     }
 

@@ -9,9 +9,9 @@ namespace Nelvora.Game.Tests.Autoplay;
 
 public sealed class LevelExamTests
 {
-    /// <summary>In the second a ferry has to be taken, in the third a gate and a chest have to be opened.</summary>
+    /// <summary>The second level needs a ferry. The third one needs a gate and a chest to be opened.</summary>
     [Fact]
-    public void WhoKnowsTheWayWinsInTimeAndWhoWandersDoesNot()
+    public void AScriptedPlayerWhoKnowsTheWayWinsAndAWanderingOneDoesnt()
     {
         GameParts.MakeKnown();
         using var exam = new LevelExam();
@@ -24,7 +24,7 @@ public sealed class LevelExamTests
     }
 
     [Fact]
-    public void WhoLooksIntoAnotherWindowMeanwhileStillWins()
+    public void TheScriptedPlayerWinsEvenIfTheWindowLosesTheFocus()
     {
         GameParts.MakeKnown();
         using var exam = new LevelExam();

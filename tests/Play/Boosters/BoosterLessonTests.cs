@@ -19,7 +19,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Boosters;
 
-/// <summary>In the real level that brings the magnet.</summary>
+/// <summary>Tests the real level that introduces the magnet.</summary>
 public sealed class BoosterLessonTests : IDisposable
 {
     private const string Words = "The magnet pulls things into your hole. Tap it!";
@@ -63,9 +63,9 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Until(() => _game.Finger.Sees(Words));
     }
 
-    /// <summary>Nor does another one follow at once, though time is short.</summary>
+    /// <summary>No other tutorial follows at once, even if time is short.</summary>
     [Fact]
-    public void WhoDragsOnAfterReadingLeadsTheHole_AndIsLeftAlone()
+    public void DraggingAfterTheTutorialMovesTheHole_WithoutAnotherTutorial()
     {
         Drag()();
         _game.Until(() => _game.Finger.Sees(Words));
@@ -79,9 +79,9 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
     }
 
-    /// <summary>The last goals are out of sight, too: the compass would help.</summary>
+    /// <summary>The last goals are also out of sight, so the compass would help, too.</summary>
     [Fact]
-    public void OfTwoLessonsTheFirstComes()
+    public void OnlyTheFirstOfTwoTutorialsComes()
     {
         var letGo = Drag();
         SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
@@ -90,7 +90,7 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Until(() => _game.Finger.Sees(Words));
     }
 
-    /// <summary>Nothing is near that it could pull.</summary>
+    /// <summary>There is nothing near that the magnet could pull.</summary>
     [Fact]
     public void AMagnetThatWouldntHelpLeavesItsTurnToTheFreeze()
     {
@@ -105,7 +105,7 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.True(_game.Finger.Sees("Time is running out. Freeze the clock!"));
     }
 
-    /// <summary>The last goals were out of sight, but are no longer when the finger lets go.</summary>
+    /// <summary>The last goals were out of sight, but are visible when the finger lets go.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -136,7 +136,7 @@ public sealed class BoosterLessonTests : IDisposable
         }
     }
 
-    /// <summary>Used before a larger thing it would be wasted.</summary>
+    /// <summary>Used in front of a larger thing, the booster would be wasted.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(3, false)]
@@ -156,7 +156,7 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoDragsUntilTheWinIsTaughtNothingOverIt()
+    public void NoTutorialOpensOverAWin()
     {
         var letGo = Drag();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(3);
@@ -182,7 +182,7 @@ public sealed class BoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasUsedABoosterAloneNeedsNoLesson()
+    public void ABoosterThatWasUsedNeedsNoTutorial()
     {
         Play();
         _game.ReadLessons();
@@ -206,7 +206,7 @@ public sealed class BoosterLessonTests : IDisposable
             _game.Finger.TryTap("Tap to go on");
             _game.Host.Run(1);
         }
-        // Reading isn't playing.
+        // Time spent reading doesn't count as play.
         var played = Get<ILevelUpdateRunner>().TimeSinceLevelStart;
         _game.Host.Run(2);
         Assert.Equal(played, Get<ILevelUpdateRunner>().TimeSinceLevelStart);
@@ -219,7 +219,7 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.InRange(freeze.TimeLeft.TotalMinutes, 59, 60);
     }
 
-    /// <summary>It has no boosters: who was told to freeze its clock saw it run on.</summary>
+    /// <summary>A bonus level has no boosters, so a tutorial for one could only confuse.</summary>
     [Fact]
     public void ABonusLevelExplainsNoBooster_WhichIsExplainedLater()
     {
@@ -249,7 +249,7 @@ public sealed class BoosterLessonTests : IDisposable
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 
-    /// <summary>The lesson goes, and the same finger steers.</summary>
+    /// <summary>The tutorial closes, and the same finger steers the hole.</summary>
     private void LeadTheHoleOn()
     {
         var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
@@ -262,7 +262,7 @@ public sealed class BoosterLessonTests : IDisposable
         touch.Release(board);
     }
 
-    /// <summary>For so long that the lesson has its moment.</summary>
+    /// <summary>Drags long enough for the tutorial to find its moment.</summary>
     private Action Drag()
     {
         Play();

@@ -36,7 +36,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Boosters;
 
-/// <summary>Boosters from the tap on their button to the end of their effect.</summary>
+/// <summary>Tests boosters from the tap on their button to the end of their effect.</summary>
 public sealed class BoosterTests : RulesFixture
 {
     private readonly Surroundings _around = new();
@@ -90,7 +90,7 @@ public sealed class BoosterTests : RulesFixture
         Start(_boosters);
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
         Assert.Empty(_compass);
-        // The level may be broken off again before that.
+        // The level may be interrupted again before that.
         Assert.Equal(1.2f, _boosters.GetActiveBoosters()[BoosterType.Compass]);
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(false);
@@ -142,7 +142,7 @@ public sealed class BoosterTests : RulesFixture
         Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
     }
 
-    /// <summary>Where the lesson unlocks it: whoever has had that, in this try or an earlier one, must not stay without.</summary>
+    /// <summary>If the tutorial unlocks the booster, players who have already seen it, in this attempt or an earlier one, must get it, too.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -168,9 +168,9 @@ public sealed class BoosterTests : RulesFixture
         await lessons.DeinitializeAsync();
     }
 
-    /// <summary>Of boosters that one level brings, the first is told; and a lesson that comes with the level has awaited no moment.</summary>
+    /// <summary>If a level has several new boosters, only the first is announced. A tutorial at the start of a level hasn't waited for a moment.</summary>
     [Fact]
-    public async Task ALessonAtTheStartIsToldAsNews()
+    public async Task ATutorialAtTheStartIsReportedAsNews()
     {
         _toggles.On.Remove("triggered_booster_ftue");
         (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_magnet_unlock_level"], _around.GetProgress) = (4, 4, 3);
@@ -199,11 +199,11 @@ public sealed class BoosterTests : RulesFixture
         compass.AddTimeLimited(TimeSpan.FromMinutes(15));
         Assert.Equal(BoosterStateKind.Locked, compass.State);
 
-        // What was given too early begins when the player knows the booster.
+        // Unlimited use that was given too early begins when the player knows the booster.
         _around.GetProgress = 4;
         _inventory.AttemptUnlockBoosters();
         compass.AddTimeLimited(TimeSpan.FromMinutes(15));
-        // The clock was a year ahead when it began.
+        // The clock was a year ahead when the time began.
         BoosterData.Instance.model.InventoryData[BoosterType.Compass].TimeLimitedActivationDateMs += 365 * TimeSpan.MillisecondsPerDay;
         _inventory.UpdateData();
         Assert.InRange(compass.TimeLeft.TotalMinutes, 29, 30);
@@ -219,7 +219,7 @@ public sealed class BoosterTests : RulesFixture
         Assert.Equal((BoosterStateKind.Amount, false), (compass.State, compass.IsTimeLimitedRemaining()));
     }
 
-    /// <summary>Or leaving the game would make playing on cheap again.</summary>
+    /// <summary>Otherwise leaving the game would make it cheaper to play on.</summary>
     [Fact]
     public async Task ABrokenLevelRemembersWhatWasUsedInIt()
     {
@@ -240,7 +240,7 @@ public sealed class BoosterTests : RulesFixture
     }
 
     [Fact]
-    public void WhoHasNoneLeftIsOfferedSome_WhereThereIsAnOffer()
+    public void WithoutBoostersAnOfferOpens_IfThereIsOne()
     {
         _toggles.On.Add("qv_boosters_permanent_promotion");
         var offered = Hear<BoosterClickToPurchaseSignal, BoosterType>();
@@ -277,7 +277,7 @@ public sealed class BoosterTests : RulesFixture
         await _input.DeinitializeAsync();
     }
 
-    /// <summary>A level that is broken off must neither eat nor repeat its free use, and never the while itself.</summary>
+    /// <summary>An interrupted level must neither lose nor repeat its free use, and must never use up the unlimited time.</summary>
     [Fact]
     public void AFreeUseComesBackWithItsLevel()
     {

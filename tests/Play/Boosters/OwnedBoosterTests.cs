@@ -9,19 +9,19 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Tests.Boosters;
 
-/// <summary>The whole game: nobody loses a booster for nothing.</summary>
+/// <summary>Tests the whole game: nobody loses a booster for nothing.</summary>
 public sealed class OwnedBoosterTests
 {
     private const int Level = 20;
 
-    /// <summary>The server's clock, which is right, is known only later in the start.</summary>
+    /// <summary>The server's time, which is right, is known only later in the start.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(-48)]
     public void AnHourOfFreeBoostersOutlivesAStartWithAWrongClock(int hours)
     {
         using var events = new EventGame(Level);
-        // The backend hasn't heard of it yet.
+        // The backend doesn't know of it yet.
         events.GoOffline();
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.AddTimeLimited(TimeSpan.FromHours(1));
         events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).AddTimeLimited(TimeSpan.FromHours(1));

@@ -17,9 +17,9 @@ public sealed class SuperBoosterBadgeTests
         Assert.True(game.Finger.Sees("0/3"));
     }
 
-    /// <summary>It works there too, and is lost with the level.</summary>
+    /// <summary>The booster also works offline, and is lost with the level.</summary>
     [Fact]
-    public void WhoGivesUpOfflineIsWarnedThatItGoes()
+    public void GivingUpOfflineWarnsThatTheSuperBoosterIsLost()
     {
         using var events = new EventGame(level: 20);
         events.GoOffline();

@@ -28,7 +28,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void WhoMeetsItIsToldOnceHowItIsWon()
+    public void TheSuperBoosterIsExplainedOnce()
     {
         _game.Until(() => Says(ItIsCharged));
         Assert.False(_game.Finger.TryTap("Play"));
@@ -41,9 +41,9 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    /// <summary>The device kept it then, for whoever plays on it.</summary>
+    /// <summary>Earlier versions saved this on the device, for everybody who plays there.</summary>
     [Fact]
-    public void WhoWasToldByAnEarlierVersionIsNotToldAgain()
+    public void AnExplanationByAnEarlierVersionIsntRepeated()
     {
         ReadAndClose();
         Booster.Record.TutorialStates!.Remove(SuperBoosterConsts.FeaturePopupShownKey);
@@ -57,7 +57,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoTapsItsBadgeTwiceIsToldOnce()
+    public void TwoTapsOnTheBadgeOpenOneExplanation()
     {
         ReadAndClose();
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
@@ -69,11 +69,11 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.False(_game.Finger.TryTap("close"));
     }
 
-    /// <summary>The backend chooses the levels by it, and is asked for them then.</summary>
+    /// <summary>The backend chooses the levels by this number, and is asked for them at that moment.</summary>
     [Fact]
     public void HowManyWinsItTakesIsKnownOnceThePlayerIs()
     {
-        // Within its frames, or the test's runner waits for what the ended game was still asking its backend.
+        // Frames are needed so that requests to the backend can end. Otherwise the test runner would wait for them.
         _game.Host.Run(0.1f);
         var usual = Booster.GetLevelToActivate();
         Booster.Record.LevelsToActivate = usual + 5;
@@ -88,7 +88,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasWonItGoesOnWithATap()
+    public void ATapClosesThePopupOfTheWonSuperBooster()
     {
         ReadAndClose();
         var popup = _game.Host.Finish(NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
@@ -99,9 +99,9 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.True(popup!.IsClosed);
     }
 
-    /// <summary>After an area's feast the lobby rested until the wins had arrived, though their popup was put off.</summary>
+    /// <summary>After the popup for an area, the lobby waited for the wins, even if their popup was postponed.</summary>
     [Fact]
-    public void NobodyWaitsForAPopupThatComesAnotherTime()
+    public void TheLobbyDoesntWaitForAPostponedPopup()
     {
         ReadAndClose();
         for (var win = 0; win < 3; win++)

@@ -24,7 +24,7 @@ public sealed class BackendConfigurationTests : IDisposable
     public void Dispose() => _backend.Dispose();
 
     [Fact]
-    public void WhatIsChangedThereHoldsFromTheNextStartAlsoWithoutANetwork()
+    public void ChangesApplyFromTheNextStartEvenOffline()
     {
         using var game = new WholeGame { Backend = _backend.Address };
         Play(game);
@@ -55,7 +55,7 @@ public sealed class BackendConfigurationTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverPlaysHearsOfAChangeAndWhoeverComesBackDoesToo()
+    public void ChangesReachRunningAndReturningPlayers()
     {
         using var game = new WholeGame { Backend = _backend.Address };
         Play(game);
@@ -89,7 +89,7 @@ public sealed class BackendConfigurationTests : IDisposable
     private static void Play(WholeGame game)
     {
         game.Start();
-        // Without a backend the player is asked first.
+        // Without a backend, the player is asked to try again first.
         game.Until(() => !game.TryTap("Try again") && LevelManager.Instance?.levelState == LevelState.InLevel);
     }
 

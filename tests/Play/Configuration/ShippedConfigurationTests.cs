@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Tests.Configuration;
 
-/// <summary>Everything that the game is set to when it is installed.</summary>
+/// <summary>Tests all configuration values that the game ships with.</summary>
 public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstanceProvider
 {
     private readonly GameHost _host = new();
@@ -43,9 +43,9 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         Assert.All(LocalConfigAsset.Singles.Keys, static key => Assert.True(ConfigurationReceivers.IsKnown(key), key));
     }
 
-    /// <summary>Also what ships without a value of its own.</summary>
+    /// <summary>This also applies to keys that ship without a value.</summary>
     [Fact]
-    public void WhatIsFetchedTakesThePlaceOfWhatShips()
+    public void DownloadedConfigurationReplacesTheShippedOne()
     {
         var initializer = new ConfigInitializer();
         initializer.InitializeLocalConfig();
@@ -55,7 +55,7 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         Assert.Equal((7, 77, true), (LifeSystemData.UsualMaxLifeCount, GameSettingsData.GoldPerLevel, LifeSystemData.IsLife));
     }
 
-    /// <summary>The backend serves the same sections, with what somebody has changed there.</summary>
+    /// <summary>The backend sends the same sections, with the changes made there.</summary>
     [Fact]
     public void EachSectionAlsoArrivesFromTheBackend()
     {
@@ -69,7 +69,7 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         Assert.All(LocalConfigAsset.Sections.Keys, key => Assert.True(others.Contains(key) || GameConfigKeys.All[key].GetValue(config) != null, key));
     }
 
-    /// <summary>A number that is missing would end the start.</summary>
+    /// <summary>If a number is missing, the game can't start.</summary>
     [Fact]
     public async Task TheTextsMakeAWholeConfiguration()
     {

@@ -20,7 +20,7 @@ public sealed class LevelEditorTests
     {
         GameParts.MakeKnown();
         var folder = Directory.CreateTempSubdirectory("editor");
-        // Somebody further on has played here, and the backend has listed his next levels.
+        // A player at a higher level has played here, and the backend has sent the next levels for that player.
         File.WriteAllText(Path.Combine(folder.CreateSubdirectory("OfflineData").FullName, "LevelStateData.json"), """{ "ProgressionLevels": [{ "LevelIndex": 20 }] }""");
         using (var host = new GameHost())
         {

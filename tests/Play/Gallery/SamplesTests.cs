@@ -15,7 +15,7 @@ public sealed class SamplesTests() : FeatureTests(GameParts.All)
         Assert.All(PicturesPage.Names(), name => Assert.Equal(100, Pieces.Picture(name).Size.Y));
     }
 
-    /// <summary>One page shows all items together. Bundles are opened by the tests of those whose templates they dress.</summary>
+    /// <summary>One page shows all items together. The tests of a template's feature open its bundles.</summary>
     protected override bool OpensAlone(Sample sample) =>
         !sample.Name.StartsWith("item_", StringComparison.Ordinal) && !sample.Name.StartsWith(BundlePages.Prefix, StringComparison.Ordinal);
 

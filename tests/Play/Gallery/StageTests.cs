@@ -6,7 +6,7 @@ public sealed class StageTests
 {
     public static TheoryData<string> Tricks => [.. TrickStages.Names];
 
-    /// <summary>Nothing is missing, and every lock can be opened.</summary>
+    /// <summary>Nothing is missing in the stage, and every lock can be opened.</summary>
     [Theory, MemberData(nameof(Tricks))]
     public void TheHandWinsEveryTrick(string name)
     {

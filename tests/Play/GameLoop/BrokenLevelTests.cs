@@ -32,7 +32,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
-/// <summary>Levels that don't come to their end.</summary>
+/// <summary>Levels that are interrupted, or whose end is.</summary>
 public sealed class BrokenLevelTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 3) { HasDailyGifts = true };
@@ -43,7 +43,7 @@ public sealed class BrokenLevelTests : IDisposable
     private static HoleGameLevelState? Level => ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState;
 
     [Fact]
-    public void ALevelThatTheGameWasLeftInGoesOnWhereItWas()
+    public void AnInterruptedLevelContinuesWhereItWas()
     {
         EnterLevel();
         var eaten = Level!.Items.Values.OrderBy(static item => Vector3.Distance(item.SpawnPosition, Level!.SpawnPosition)).Take(9).ToList();
@@ -73,11 +73,11 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasLeftOfAFrozenClockComesBackAsTime()
+    public void TheRestOfATimeFreezeIsReturnedAsTime()
     {
         EnterLevel();
         ServiceLocator.Get<IHoleGameBoosterController>()!.TryUseBooster(BoosterType.TimeFreeze, 8);
-        // While the clock stands still, nothing else has the level kept again.
+        // While the clock stands still, nothing else saves the level again.
         WaitUntilKept(times: 1);
         SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         WaitUntilKept(times: 1);
@@ -104,7 +104,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.DoesNotContain(Level.Items.Values, static item => item.Consumed);
     }
 
-    /// <summary>The hole shows them first, and the game is left meanwhile.</summary>
+    /// <summary>The hole shows the hourglasses first, and the game is closed meanwhile.</summary>
     [Fact]
     public void EachHourglassThatHasNotAddedItsSecondsYetComesBack()
     {
@@ -146,7 +146,7 @@ public sealed class BrokenLevelTests : IDisposable
     }
 
     [Fact]
-    public void WhoGoesOnWithALevelFindsTheDaysGiftAfterIt()
+    public void TheDailyGiftComesAfterAContinuedLevel()
     {
         EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
@@ -165,7 +165,7 @@ public sealed class BrokenLevelTests : IDisposable
     [Theory]
     [InlineData(HoleGameLoseReason.BombExploded)]
     [InlineData(HoleGameLoseReason.TimeOver)]
-    public void WhoLeavesALostLevelIsAskedAgainWhetherToPlayOn(HoleGameLoseReason reason)
+    public void ALostLevelAsksAgainWhetherToPlayOnAfterARestart(HoleGameLoseReason reason)
     {
         EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
@@ -176,7 +176,7 @@ public sealed class BrokenLevelTests : IDisposable
         else
             SignalBus.Get<HoleGameLostSignal>().Invoke(reason);
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.LevelFailed });
-        // What was being written when it was lost is followed by the lost level.
+        // The snapshot that was being written when the level was lost is replaced by one of the lost level.
         for (var i = 0; i < 3; i++)
         {
             _game.Host.Run(0.2f);
@@ -192,7 +192,7 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(static () => ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState!.MagnetBoosterActive.Value);
     }
 
-    /// <summary>The season pass undoes it without an answer to the question.</summary>
+    /// <summary>The season pass undoes the explosion without an answer to the question.</summary>
     [Fact]
     public void ABombThatWasUndoneDoesNotExplodeAgain()
     {
@@ -300,11 +300,11 @@ public sealed class BrokenLevelTests : IDisposable
             ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
     }
 
-    /// <summary>A race that was joined just before may take the popup away meanwhile.</summary>
+    /// <summary>A race that the player has just joined may close the popup meanwhile.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatAVideoHasBroughtForALevelThatWasNeverShownStaysThePlayers(bool isPopupTakenAway)
+    public void AVideosBoosterIsKeptIfItsLevelNeverOpened(bool isPopupTakenAway)
     {
         _game.OpenLobby();
         PlayerData.Progress = 10;
@@ -330,7 +330,7 @@ public sealed class BrokenLevelTests : IDisposable
         void Die(LevelEntranceDetails details) => _game.DieHere();
     }
 
-    /// <summary>Cut off in its midst, an ending has not been: the level goes on, and can be won or paid for then.</summary>
+    /// <summary>If the end of a level is interrupted, it doesn't count. The level goes on, and can still be won or continued for coins.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -372,7 +372,7 @@ public sealed class BrokenLevelTests : IDisposable
         Assert.Equal((4, 3), (PlayerData.Progress, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount));
     }
 
-    /// <summary>The level is kept a moment after the price is paid.</summary>
+    /// <summary>The level is saved a moment after the price is paid.</summary>
     [Theory]
     [InlineData("more time", false)]
     [InlineData("more time", true)]
@@ -380,7 +380,7 @@ public sealed class BrokenLevelTests : IDisposable
     [InlineData("own booster", false)]
     [InlineData("own booster", true)]
     [InlineData("bought booster", false)]
-    public void WhatWasSpentIsInTheLevelOrComesBack(string spending, bool isKept)
+    public void SpentCoinsAndBoostersAreInTheLevelOrReturned(string spending, bool isKept)
     {
         EnterLevel();
         _game.Until(() => File.Exists(Snapshot));
@@ -456,7 +456,7 @@ public sealed class BrokenLevelTests : IDisposable
         DoAndWaitFor<OnLevelShownSignal>(play);
     }
 
-    /// <summary>The first time the level may be kept as it was a moment ago, unless it has just been kept.</summary>
+    /// <summary>The first snapshot may show the level as it was a moment ago, unless it has just been saved.</summary>
     private void WaitUntilKept(int times = 2)
     {
         SignalBus.Get<LevelRecoverySnapShotSavedSignal>().Subscribe(Note);

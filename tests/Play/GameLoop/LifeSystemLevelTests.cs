@@ -10,7 +10,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.GameLoop;
 
-/// <summary>The whole game, without a window and with the other manager of levels.</summary>
+/// <summary>The whole game without a window, with the other level manager.</summary>
 public sealed class LifeSystemLevelTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 2);
@@ -34,7 +34,7 @@ public sealed class LifeSystemLevelTests : IDisposable
     }
 
     [Fact]
-    public void AWinIsPaidOnceAndToldStepByStep()
+    public void AWinIsPaidOnceAndReportedInSteps()
     {
         var steps = new List<int>();
         var listeners = new Listeners();

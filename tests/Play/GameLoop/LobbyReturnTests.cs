@@ -59,12 +59,12 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void TheWinningsArriveBeforeAnyNewsIsTold()
+    public void PrizesArriveBeforeNewsAreShown()
     {
         _game.OpenLobby();
         Earn(20);
         var waiting = -1;
-        // As in the game, where a frame has more to do after it.
+        // In the real game, each frame has more work after this.
         _game.Host.Main.Post(_ =>
         {
             PlayTheSequence();
@@ -76,7 +76,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhatThreeEventsHaveLeftIsTakenFromOnePopup()
+    public void TheRestOfThreeEventsIsClaimedInOnePopup()
     {
         _game.OpenLobby();
         var coins = PlayerData.Coin;
@@ -94,9 +94,9 @@ public sealed class LobbyReturnTests : IDisposable
         });
     }
 
-    /// <summary>They have been shown to him together.</summary>
+    /// <summary>The player has seen all prizes together.</summary>
     [Fact]
-    public void WhoBeginsALevelWhileTheFirstPrizeFlies_HasTheOthersToo()
+    public void BeginningALevelDuringTheFirstPrizePaysTheOthers()
     {
         _game.OpenLobby();
         var (coins, taken) = (PlayerData.Coin, 0);
@@ -118,7 +118,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhatHasEndedWithoutAPrizeIsToldInOnePopup()
+    public void EventsThatEndedWithoutAPrizeShareOnePopup()
     {
         _game.OpenLobby();
         var ended = NelvoApplication.RootContainer.Resolve<EndedEvents>();
@@ -130,7 +130,7 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));
     }
 
-    /// <summary>It opens over "Play", for which the finger was on its way.</summary>
+    /// <summary>The popup opens over "Play" while the player is about to tap it.</summary>
     [Fact]
     public void AnUnaskedPopupTakesNoTapInItsFirstMoment()
     {
@@ -144,13 +144,13 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => told.IsCompleted);
     }
 
-    /// <summary>Coins still fly then.</summary>
+    /// <summary>Coins are still flying then.</summary>
     [Fact]
     public void TheNextLevelCanBeBegunWhenTheLastPopupHasGone()
     {
         _game.OpenLobby();
         Earn(70);
-        // Before the fifth level Lightning is explained, which waits for its turn.
+        // Before the fifth level, Lightning must be explained, and waits for its turn.
         PlayerData.Progress = 9;
         for (var popup = 0; popup < 2; popup++)
             NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
@@ -160,7 +160,7 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
-    /// <summary>Nobody taps twice.</summary>
+    /// <summary>The player needn't tap again.</summary>
     [Theory]
     [InlineData("Play", "Take one along?")]
     [InlineData("gear", "Settings")]
@@ -179,11 +179,11 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => _game.Finger.Sees(opens));
     }
 
-    /// <summary>Before the fourth level there is something to explain, so "Play" waits for the coins. Nobody who has tapped it does.</summary>
+    /// <summary>Before the fourth level, something new is explained, so "Play" waits for the coins. Players who have tapped it don't have to.</summary>
     [Theory]
     [InlineData(0.5f)]
     [InlineData(1.1f)]
-    public void WhoHasTappedPlayWaitsForNoCoins(float seconds)
+    public void ATapOnPlayDoesntWaitForFlyingCoins(float seconds)
     {
         _game.OpenLobby();
         PlayerData.Progress = 3;
@@ -199,11 +199,11 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(70, PlayerData.Coin);
     }
 
-    /// <summary>Before the first coin sets out, and while they fly.</summary>
+    /// <summary>The player taps before the first coin starts, or while they fly.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.5f)]
-    public void WhoPlaysOnIsPaidAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
+    public void PlayingOnPaysAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
     {
         _game.OpenLobby();
         PlayerData.Progress = 9;
@@ -221,7 +221,7 @@ public sealed class LobbyReturnTests : IDisposable
         }
     }
 
-    /// <summary>It would open over what the player has chosen.</summary>
+    /// <summary>The chest would open over the popup that the player has chosen.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -243,7 +243,7 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
-    /// <summary>The level's popup lies over the lobby.</summary>
+    /// <summary>The level's popup covers the lobby.</summary>
     [Fact]
     public void NewsWaitUntilThePlayerHasClosedWhatHeAskedFor()
     {
@@ -260,7 +260,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesBeforeThatFindsTheLobbyOpenLater()
+    public void LeavingWhileThePrizesFlyDoesntLockTheLobby()
     {
         _game.OpenLobby();
         Earn(20);
@@ -271,7 +271,7 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
-    /// <summary>Whoever hears of the way home may fail: the player still comes home, and can play on.</summary>
+    /// <summary>Listeners may fail while the player returns to the lobby. The player must arrive there all the same, and be able to play on.</summary>
     [Fact]
     public void AFailingListenerDoesNotKeepThePlayerFromTheLobby()
     {
@@ -297,7 +297,7 @@ public sealed class LobbyReturnTests : IDisposable
         static void Fail(GameState from, GameState to) => throw new InvalidOperationException("a listener is broken");
     }
 
-    /// <summary>After a daily level the player is at its calendar: what greets him in the lobby waits.</summary>
+    /// <summary>After a daily level, the player sees the calendar. So the lobby's popups wait.</summary>
     [Theory]
     [InlineData(GameState.NORMALSEQUENCE, 1)]
     [InlineData(GameState.DAILYQUEST, 0)]
@@ -315,7 +315,7 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(greetings, count);
     }
 
-    /// <summary>A small game's stage leads home too, but the last won level was spoken of when it ended.</summary>
+    /// <summary>A minigame's stage also leads to the lobby, but the last level was already reported when it ended.</summary>
     [Theory]
     [InlineData(LevelState.LevelWon, true)]
     [InlineData(LevelState.Other, false)]
@@ -333,11 +333,11 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal((isTold, isTold), (_game.Finger.Sees(Question), isAmongLevels));
     }
 
-    /// <summary>A streak may be lost with it.</summary>
+    /// <summary>The lost level may have ended a streak.</summary>
     [Theory]
     [InlineData(LevelState.LevelWon, true)]
     [InlineData(LevelState.LevelFailed, false)]
-    public void NobodyIsInvitedRightAfterALostLevel(LevelState state, bool isInvited)
+    public void NoInvitationComesRightAfterALostLevel(LevelState state, bool isInvited)
     {
         _game.OpenLobby();
         var community = CommunityConfigData.Instance.model;
@@ -351,7 +351,7 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     [Fact]
-    public void WhoEndsTheGameBeforeThatFindsThemCountedAtTheNextStart()
+    public void PrizesThatStillFlyWhenTheGameClosesAreCountedAtTheNextStart()
     {
         _game.OpenLobby();
         Earn(20);
@@ -360,12 +360,12 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal((20, 0), (PlayerData.Coin, PlayerData.Instance.model.coinQueue));
     }
 
-    /// <summary>Some have landed, some are in the air, and the heart hasn't set out.</summary>
+    /// <summary>Some prizes have landed, some are flying, and the heart hasn't started.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.8f)]
     [InlineData(2.4f)]
-    public void WhatStillFliesAtTheEndOfTheGameIsThereAtTheNextStart_Once(float seconds)
+    public void FlyingPrizesAreThereOnceAfterTheNextStart(float seconds)
     {
         _game.OpenLobby();
         Earn(70);

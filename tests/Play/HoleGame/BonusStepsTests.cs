@@ -8,7 +8,7 @@ using Nelvora.Game.Lobby.Tutorials;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>What stays would stand over the lobby, and hold all that the next level begins with.</summary>
+/// <summary>Anything that remains would cover the lobby, and block everything at the start of the next level.</summary>
 public sealed class BonusStepsTests : IDisposable
 {
     private readonly ScreenHost _screen = new();
@@ -39,7 +39,7 @@ public sealed class BonusStepsTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheLevelTakesNoHintAlong()
+    public void LeavingTheLevelClosesItsHints()
     {
         SignalBus.Get<HoleGameLevelUnloadSignal>().Invoke();
         _screen.Game.Run(3);

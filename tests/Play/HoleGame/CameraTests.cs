@@ -101,7 +101,7 @@ public sealed class CameraTests : IDisposable
         Assert.False(HoleGameCameraUtility.IsVisibleInViewport(_camera, new Vector3(30, 0, 0), target - new Vector3(0.2f, 0, 0), 10, offset, 0.1f));
     }
 
-    /// <summary>Six columns reach down to row 0, the first three only to row 3.</summary>
+    /// <summary>Six columns reach down to row 0, but the first three only to row 3.</summary>
     [Fact]
     public void TheViewEndsWhereTheShoreIsAndGlidesToWhereItIsLower()
     {
@@ -114,7 +114,7 @@ public sealed class CameraTests : IDisposable
             Assert.InRange(From(x) - From(x + 0.1f), -0.001f, 0.3f);
     }
 
-    /// <summary>Its far part is half as wide, but for one row that reaches out to the left.</summary>
+    /// <summary>The far part of the board is half as wide, except for one row that reaches out to the left.</summary>
     [Theory, InlineData(6, 12), InlineData(0, 8)]
     public void WhereTheBoardIsNarrowTheViewKeepsToItsLandAndTheHoleInSight(float x, float z)
     {

@@ -40,7 +40,7 @@ public sealed class CarrierTests : IDisposable
     }
 
     [Fact]
-    public void WhoFellOffDoesntRideAgain()
+    public void AnItemThatFellOffIsntCarriedAgain()
     {
         Start();
         var loose = _level.AddItem(new Vector3(0, 5, 0));

@@ -30,7 +30,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>A level with a real floor, on which items and hole stand where the test puts them.</summary>
+/// <summary>A level with a real floor. The test decides where the items and the hole are.</summary>
 public sealed class CarryingStage : IHoleGameController, IDisposable
 {
     public static readonly float Cell = ModularSurfaceConst.UnitSize;
@@ -141,7 +141,7 @@ public sealed class FakeGoalBlockers : IHoleGameGoalBlockersController
     public HoleGameRecoveryBlockersData GetGoalBlockersRecoveryData() => new();
 }
 
-/// <summary>Goes wherever it is carried.</summary>
+/// <summary>A hole that goes where it is carried.</summary>
 public sealed class FakeHole : Component, IHoleGamePlayerView
 {
     public FakeHole()
@@ -169,7 +169,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;
 }
 
-/// <summary>Items that are always in sight, unless the test hides them.</summary>
+/// <summary>Items that are always visible, unless the test hides them.</summary>
 public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
 {
     private readonly Dictionary<int, HoleGameItemView> _views = [];
@@ -179,11 +179,11 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
 
     public HashSet<int> Hidden { get; } = [];
 
-    /// <summary>Who is marked as carried, and by what.</summary>
+    /// <summary>The items that are marked as carried, and what carries them.</summary>
     public Dictionary<int, string> Marks { get; } = [];
     public List<int> Consumed { get; } = [];
 
-    /// <summary>The look of these kinds has been loaded.</summary>
+    /// <summary>Loads the looks of these kinds.</summary>
     public void Learn(params ReadOnlySpan<string> ids)
     {
         foreach (var id in ids)

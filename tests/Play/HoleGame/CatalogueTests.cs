@@ -61,7 +61,7 @@ public class CatalogueTests
         Assert.Null(content.MakeItem("ufo", new BundleEntry("ofALaterGame")));
     }
 
-    /// <summary>Levels with it could not be opened any more.</summary>
+    /// <summary>Otherwise levels with this item couldn't be opened any more.</summary>
     [Fact]
     public void ASlipInTheCatalogueIsNamedAndCountsAsTheNearestThatThereIs()
     {

@@ -55,7 +55,7 @@ public sealed class ChestTests : IDisposable
     public void APauseHoldsWhatLeapsInTheAir_AndNothingIsKeptUntilItLies()
     {
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);
-        // The first is about to land.
+        // The first one is about to land.
         _level.Host.Run(0.42f);
         _level.Clock.IsTimerActive.Value = false;
         _level.Host.Run(0.04f);
@@ -73,7 +73,7 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
-    public void WhatCannotBeShownIsSkipped()
+    public void ItemsWithoutALookAreSkipped()
     {
         _level.Unshowable = "apple";
         SignalBus.Get<GoalBlockerShowCompletedAnimationSignal>().Invoke(HoleGameBlockerType.Chest, 1);

@@ -71,7 +71,7 @@ public sealed class ConveyorBeltTests
     }
 
     [Fact]
-    public void WhatLiesOnABeltFromTheStartIsFound()
+    public void ABeltMovesTheItemsThatLieOnItFromTheStart()
     {
         using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, "30,30 31,30", "{}"));
         var (on, _) = (level.AddItem(Vector3.Zero), level.AddItem(new Vector3(0, 0, CarryingStage.Cell)));
@@ -81,9 +81,9 @@ public sealed class ConveyorBeltTests
         belts.DeinitializeLevel();
     }
 
-    /// <summary>It lies on two pieces when it is woken, and must not stay behind on the second.</summary>
+    /// <summary>The item lies on two pieces when it is woken, and must not be left behind on the second.</summary>
     [Fact]
-    public void WhatLiesOnTheSeamIsCarriedToTheEnd()
+    public void AnItemBetweenTwoBeltPiecesIsCarriedToTheEnd()
     {
         using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, "30,30 31,30 32,30", "{}"));
         var item = level.AddItem(new Vector3(CarryingStage.Cell / 2, 0, 0));

@@ -32,7 +32,7 @@ public sealed class DrawingTests : IDisposable
     [InlineData("duck 1,1\nlocks\nA 8", "\"A 8\" is no lock")]
     [InlineData("duck 1,1\nlocks\nC 8 duck gives 4", "\"C 8 duck gives 4\" is no lock")]
     [InlineData("duck 1,1\nover\nx", "'x' means nothing over a floor")]
-    public void WhatCantBeDrawnIsSaid(string drawing, string error) =>
+    public void MistakesInADrawingAreReported(string drawing, string error) =>
         Assert.Contains(error, Assert.Throws<FormatException>(() => Compose(drawing.Length == 0 ? "lay pond 1,1" : drawing)).Message);
 
     [Fact]
@@ -55,9 +55,9 @@ public sealed class DrawingTests : IDisposable
         Assert.DoesNotContain(_remarks, static remark => !remark.StartsWith("hint"));
     }
 
-    /// <summary>A bear with its arms spread is wider than deep, and yet its face is in front.</summary>
+    /// <summary>A bear with its arms spread is wider than deep, but its face is still in front.</summary>
     [Fact]
-    public void WhoHasAFaceTurnsItToTheMiddle()
+    public void ItemsWithAFaceTurnItToTheMiddle()
     {
         HoleGameLevelDataElement[] bears = [.. Compose("duck 1,1\nteddy 1,1 ring 0.9 x4 inward").Board.Where(static element => (string)element.Configurations![0]["itemId"]! == "teddy")];
         var middle = bears.Aggregate(Vector3.Zero, static (sum, bear) => sum + bear.Coordinates) / 4;
@@ -65,9 +65,9 @@ public sealed class DrawingTests : IDisposable
             Assert.Equal(1, Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, Angles.Turn(bear.Rotation)), Vector3.Normalize(middle - bear.Coordinates)), 0.01f));
     }
 
-    /// <summary>Wherever the plan says so: it has its place before all others.</summary>
+    /// <summary>The line with "first" may be anywhere in the plan, and still has priority.</summary>
     [Fact]
-    public void WhatComesFirstTakesTheCookiesPlace()
+    public void FirstThingsReplaceTheCookiesAroundTheStart()
     {
         Assert.Equal(12, PlacesOf(Compose("duck 1,1"), "cookie").Count);
         var level = Compose("apple 2,2.4\nduck 1,1\nfirst pear 1.6,2.4 to 2.4,2.4 x5");
@@ -75,7 +75,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void WhoFindsNoPlaceIsNamed()
+    public void ThingsWithoutRoomAreReported()
     {
         var level = Compose("duck 1,1\ncar 2,1\napple 1,1 to 3,1 x5\nball 9,1\ncastle^3 3,3");
         Assert.Equal((3, 2), (PlacesOf(level, "apple").Count, PlacesOf(level, "castle").Count));
@@ -89,12 +89,12 @@ public sealed class DrawingTests : IDisposable
             _remarks.Where(static remark => !remark.StartsWith("hint")));
     }
 
-    /// <summary>An icecream is like a cupcake, and also like a lollipop.</summary>
+    /// <summary>An icecream looks like a cupcake, and also like a lollipop.</summary>
     [Fact]
-    public void WhatStandsInSeveralGroupsIsLikeAllOfThem() =>
+    public void AThingInSeveralGroupsIsConfusedWithAllOfThem() =>
         Assert.All((string[])["cupcake", "lollipop"], static other => Assert.Equal(("icecream", other), Lookalikes.Find(["icecream"], ["duck", other])));
 
-    /// <summary>Whichever is composed first.</summary>
+    /// <summary>The order in which they are composed doesn't matter.</summary>
     [Fact]
     public void LevelsArePlayedInTheOrderOfTheirNumbers()
     {
@@ -107,7 +107,7 @@ public sealed class DrawingTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Levels that were stored before grounds could be drawn have those that their seed strews.</summary>
+    /// <summary>Levels that were saved before grounds could be drawn keep their random ones.</summary>
     [Fact]
     public void AnOlderFloorKeepsItsRugs()
     {

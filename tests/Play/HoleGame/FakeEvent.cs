@@ -2,7 +2,7 @@ using Core.Analytics;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>Keeps what it is told.</summary>
+/// <summary>Records its parameters.</summary>
 public sealed class FakeEvent : IAnalyticsEvent
 {
     private readonly Dictionary<string, object?> _parameters = [];

@@ -22,7 +22,7 @@ public class FloorLayoutTests
         Assert.Equal(pieces + ", Water 0", string.Join(", ", layout.Items.Select(item => $"{item.Type} {item.Angle}")));
     }
 
-    /// <summary>Each is drawn by the pieces on both sides of it, which lie turned.</summary>
+    /// <summary>Each corner is drawn by the pieces on both sides of it, which are turned differently.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -51,7 +51,7 @@ public class FloorLayoutTests
         Assert.Equal(expected, layout.CellAt(new Vector3(column * layout.CellSize, 0, 0)).X);
     }
 
-    /// <summary>Who plays a level again gets its floor while the former one is still there.</summary>
+    /// <summary>When a level is played again, its new floor is built while the old one is still there.</summary>
     [Fact]
     public void PaintedGroundIsForgottenWithTheLastFloorThatHasIt()
     {
@@ -86,7 +86,7 @@ public class FloorLayoutTests
         Assert.Equal(0, Vector3.Distance(end, map.PlaceOf(new(33, 30))), 0.01f);
     }
 
-    /// <summary>Along both sides of a bay: what lies across the water is near only for a bird.</summary>
+    /// <summary>On both sides of a bay, things across the water are only near in a straight line.</summary>
     [Fact]
     public void TheNearestIsWhatHasTheShortestWayOverLand()
     {
@@ -104,9 +104,9 @@ public class FloorLayoutTests
         Assert.Null(map.TowardNearest(hole, [map.PlaceOf(new(5, 5))], 1.5f));
     }
 
-    /// <summary>One that first went along the shore would be held up by the ferry's corner, and never get on it.</summary>
+    /// <summary>A way that goes along the shore first would be blocked by the ferry's corner.</summary>
     [Fact]
-    public void WhoStandsBeforeAFerryIsLedOntoIt()
+    public void ThePointerLeadsOntoAFerry()
     {
         var floor = new ModularSurfaceData
         {

@@ -31,7 +31,7 @@ public sealed class GoalBlockerViewTests : IDisposable
         _level.Dispose();
     }
 
-    /// <summary>The second time he only sees the end without the counter.</summary>
+    /// <summary>The second time, the player only sees the end, without the counter.</summary>
     [Theory, InlineData(0, 30), InlineData(7, 6)]
     public void AGateOpensOnlyWhenThePlayerCanSeeIt(float x, float width)
     {
@@ -52,7 +52,7 @@ public sealed class GoalBlockerViewTests : IDisposable
         Assert.True(wall.Enabled);
         var counter = _level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4][0].SceneObject.GetInChildren<HoleGameGoalBlockerIndicatorView>()!;
         (camera.Target, camera.Width) = (new Vector3(x, 0, 0), width);
-        // It is gone before the way is free.
+        // The gate is gone before the way is free.
         _level.Host.Run(0.47f);
         Assert.Equal((false, true), (counter.SceneObject.Active, wall.Enabled));
         _level.Host.Run(2);
@@ -61,7 +61,7 @@ public sealed class GoalBlockerViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasOpenedBeforeTheLevelBrokeOffIsGone()
+    public void OpenedGatesStayOpenInAResumedLevel()
     {
         _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData { BlockerGoalAmount = 1, GoalProgress = 1, AnimationShown = true };
         _level.LayFloor();

@@ -117,7 +117,7 @@ public sealed class HoleMovementTests : IDisposable
         Assert.Equal(5, Place.X, 0.2f);
     }
 
-    /// <summary>On a busy machine a popup that closes lies there for a while.</summary>
+    /// <summary>On a busy machine, a closing popup stays on the screen for a while.</summary>
     [Fact]
     public void AFingerThatCameDownOnAPopupLeadsTheHoleOnceThatIsGone()
     {
@@ -204,7 +204,7 @@ public sealed class HoleMovementTests : IDisposable
         Assert.True(Place.Z > 4, $"{Place}");
     }
 
-    /// <summary>However small the hole and its steps are. Whoever pushes against the shore itself stays there.</summary>
+    /// <summary>This must work for small holes and short steps, too. A hole that is pushed straight against the shore stays there.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(0.2f, true)]
@@ -240,7 +240,7 @@ public sealed class HoleMovementTests : IDisposable
         Assert.Equal(from, Place.X);
     }
 
-    /// <summary>Puts the finger into the middle and moves it by so many lengths of the joystick's reach.</summary>
+    /// <summary>Puts the finger into the middle and moves it. The unit is the joystick's reach.</summary>
     private void Drag(Vector2 way)
     {
         _touch.Press(Middle);

@@ -77,7 +77,7 @@ public sealed class HoleTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void WhatTheHoleDrivesOverIsSwallowedAndLetsItGrow()
+    public void SwallowedThingsLetTheHoleGrow()
     {
         var (start, radius, gravity) = (Hole.PlayerPosition, Hole.HoleRadius, _host.Part<PhysicsWorld>().Gravity.Y);
         var way = State.Items.Values.Where(item => MathF.Abs(item.SpawnPosition.X - start.X) < 0.3f * radius && item.SpawnPosition.Z > start.Z && item.SpawnPosition.Z < start.Z + 9).ToList();
@@ -93,7 +93,7 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(gravity * MathF.Pow(1.06f, State.PlayerLevel.Value), _host.Part<PhysicsWorld>().Gravity.Y, 0.01f);
     }
 
-    /// <summary>A player measures everything against it.</summary>
+    /// <summary>The hole's size is what players compare all things with.</summary>
     [Fact]
     public void ManyBitesDontLetTheHoleFlicker()
     {
@@ -152,7 +152,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsHeldAfterAllIsSeenAgain()
+    public void AnItemThatIsntSwallowedAfterAllIsVisibleAgain()
     {
         _host.Run(0.1f);
         var tree = _host.World.FindAll<HoleGameItemView>().Find(static item => item.ItemId == "tree")!;
@@ -177,7 +177,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhoCantSwallowAThingLearnsWhichSizeItNeeds()
+    public void AThingThatDoesntFitShowsWhichSizeItNeeds()
     {
         _host.Run(0.1f);
         Hole.PlayerTouchMovement.ContentRoot!.Position = State.Items.Values.Single(item => item.Id == "flower").SpawnPosition with { Y = 0 };
@@ -189,9 +189,9 @@ public sealed class HoleTests : IDisposable
         Assert.Null(Hole.FindCover());
     }
 
-    /// <summary>Whatever has touched the hole last.</summary>
+    /// <summary>The order in which they have touched the hole doesn't matter.</summary>
     [Fact]
-    public void OfSeveralThingsItLearnsWhichWillFitFirst()
+    public void OfSeveralThingsTheOneThatFitsFirstShowsItsSize()
     {
         _host.Run(0.1f);
         var (flower, tree) = (State.Items.Values.Single(item => item.Id == "flower"), State.Items.Values.Single(item => item.Id == "tree"));
@@ -205,12 +205,12 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(tree.Index, Hole.FindCover(tree.Index)?.ItemIndex);
     }
 
-    /// <summary>Nothing hangs in the air over the hole, but a pile stands until something is taken out of it.</summary>
+    /// <summary>Nothing may hang in the air over the hole, but a pile stands until something is taken out of it.</summary>
     [Theory]
     [InlineData("flower", true)]
     [InlineData("flower", true, true)]
     [InlineData("gift", false)]
-    public void WhatDoesntFitSlidesToTheRim(string id, bool slides, bool hasMagnet = false)
+    public void ThingsThatDontFitSlideToTheRim(string id, bool slides, bool hasMagnet = false)
     {
         _host.Run(0.1f);
         State.MagnetBoosterActive.Value = hasMagnet;
@@ -251,7 +251,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatComesToTheHoleIsSeenAlsoByWhoSetsOffBeforeTheCameraIsBack()
+    public void ThingsShownAtTheHoleWaitForTheCamera()
     {
         var away = float.MaxValue;
         Hole.CameraFollow.LookAtObject(new Vector3(50, 0, 50), 0, Ease.Linear).Forget();
@@ -280,7 +280,7 @@ public sealed class HoleTests : IDisposable
     public void AShrunkHoleKeepsItsNumberAndGrowsBack()
     {
         State.PlayerLevel.Value = 3;
-        // It swallows what it has grown over first.
+        // The hole first swallows the things that it has grown over.
         _host.Run(3);
         var (radius, level) = (Board.HoleRadius, State.PlayerLevel.Value);
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };
@@ -324,7 +324,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void TheMagnetDrawsInWhatLiesAroundTheHole()
+    public void TheMagnetPullsThingsAroundTheHole()
     {
         _host.Run(2);
         var before = State.Items.Values.Count(item => item.Consumed);
@@ -339,7 +339,7 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheMagnetDrawsInPushesNoBombIntoTheHole()
+    public void PulledThingsDontPushBombsIntoTheHole()
     {
         _show.SceneObject.Destroy();
         _host.Run(0.1f);
@@ -357,13 +357,13 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheMagnetLetsGoStaysWhereItIs()
+    public void ThingsStayInPlaceWhenTheMagnetEnds()
     {
         _host.Run(2);
         State.MagnetBoosterActive.Value = true;
         HoleGameItemView? item = null;
         var place = Vector3.Zero;
-        // One that is on its way over the floor.
+        // Waits for one that is on its way over the floor.
         _host.RunUntil(() =>
         {
             item = _host.World.FindAll<HoleGameItemView>().Find(view => !view.Consumed && view.Body.Kind == BodyKind.Dynamic

@@ -18,7 +18,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>A floor of 20 by 20 cells with real items on it, and a marker in place of the hole.</summary>
+/// <summary>A floor of 20 by 20 cells with real items, and a marker in place of the hole.</summary>
 public sealed class ItemsFixture : IDisposable
 {
     private readonly HoleGameItemsPool _pool;
@@ -74,7 +74,7 @@ public sealed class ItemsFixture : IDisposable
         Items.StartLevel(State, Catalogue, Camera);
     }
 
-    /// <summary>A hole in the floor.</summary>
+    /// <summary>There is no floor at this cell.</summary>
     private static readonly Coordinates2Int MissingCell = new(21, 21);
     public static Vector3 PlaceOfMissingCell => new ModularSurfaceViewData(null, ModularSurfaceConst.Rows, ModularSurfaceConst.Columns, false).PositionOf(MissingCell);
 
@@ -85,7 +85,7 @@ public sealed class ItemsFixture : IDisposable
     }
 }
 
-/// <summary>Whatever lies over the board.</summary>
+/// <summary>Stands for something that covers the board.</summary>
 public sealed class FakeCover : ILevelRaycastDetectorController
 {
     public bool IsThere { get; set; }

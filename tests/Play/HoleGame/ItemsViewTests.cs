@@ -26,7 +26,7 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void OfAThousandItemsThoseNearbyWakeFallAndTurnToRockAgain()
+    public void OnlyNearbyItemsAreMovable()
     {
         string[] kinds = ["apple", "crate", "ball", "barrel"];
         for (var i = 0; i < 1000; i++)
@@ -37,7 +37,7 @@ public sealed class ItemsViewTests : IDisposable
         _board.Start();
         _board.Host.Run(2);
         Assert.Equal(0, _board.Items.ActivePhysicItemCount);
-        // The runtime itself allocates now and then, but not each time.
+        // The runtime itself allocates memory now and then, but not every time.
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => BytesIn(seconds: 2)), 0, 2000);
         near.ForEach(_board.Items.ActivatePhysics);
         _board.Host.Run(0.3f);
@@ -65,9 +65,9 @@ public sealed class ItemsViewTests : IDisposable
         Assert.False(View(low).IsPhysicsActive || View(high).IsPhysicsActive);
     }
 
-    /// <summary>Each a frame later than the one before: some just when they were to rest again.</summary>
+    /// <summary>Touches each item one frame later than the one before. Some were just about to rest again.</summary>
     [Fact]
-    public void WhatTheHoleReachesStaysAwake()
+    public void ItemsNearTheHoleStayMovable()
     {
         var cookies = Enumerable.Range(0, 20).Select(place => _board.Add("cookie", new Vector3(place - 10, 0, 3))).ToList();
         _board.Start();
@@ -84,9 +84,9 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([], cookies.Where(cookie => !View(cookie).IsPhysicsActive).Select(cookie => cookie.Index));
     }
 
-    /// <summary>The camera has jumped there: not all are switched on yet, neither at first nor after a short pause.</summary>
+    /// <summary>The camera has jumped there. Not all items are active yet, neither at first nor after a short pause.</summary>
     [Fact]
-    public void WhatHasJustComeIntoSightFallsLikeTheRest()
+    public void ItemsThatHaveJustBecomeVisibleFallLikeTheRest()
     {
         var place = new Vector3(15, 2, 15);
         (_board.Camera.Width, _board.Camera.Target) = (12, new Vector3(-15, 0, -15));
@@ -105,7 +105,7 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsFreedBelowAPopupFallsOnceThatIsGone()
+    public void ItemsFreedBelowAPopupFallWhenItCloses()
     {
         var crate = _board.Add("crate", new Vector3(3, 4, 0));
         _board.Start();
@@ -158,7 +158,7 @@ public sealed class ItemsViewTests : IDisposable
     }
 
     [Fact]
-    public void WhatStandsOverAMissingCellIsSwallowedButBombsAndWhatFliesOrIsHiddenArent()
+    public void ItemsOverAMissingCellAreSwallowed_ExceptBombsAndFlyingOrHiddenOnes()
     {
         var place = _board.Camera.Target = ItemsFixture.PlaceOfMissingCell;
         var lost = _board.Add("apple", place);
@@ -213,7 +213,7 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([item.Index], _swallowed);
     }
 
-    /// <summary>Also one that nobody has seen yet.</summary>
+    /// <summary>This also applies to a coin that was never visible.</summary>
     [Fact]
     public void TheLastCoinsOfABonusLevelComeByThemselves()
     {
@@ -230,13 +230,13 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Distinct(_board.Host.Part<BoardRenderer>().Prints.Places);
     }
 
-    /// <summary>A level that is resumed begins with it where it was pushed.</summary>
+    /// <summary>In a resumed level, the thing begins where it was pushed to.</summary>
     [Fact]
-    public void WhatIsEatenLeavesItsDrawingWhereItFirstLay()
+    public void SwallowedItemsLeaveTheirPrintAtTheirFirstPlace()
     {
         var pushed = _board.Add("apple", new Vector3(3, 0, 1));
         pushed.SpawnPosition = new Vector3(6, 0, 6);
-        // As balancing takes bombs away.
+        // Removes a bomb, as balancing does.
         _board.Add("BombBall", new Vector3(-3, 0, 1), item => item.Consumed = true);
         _board.Start();
         _board.Items.ConsumeItemManually(pushed.Index);
@@ -244,9 +244,9 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([new Vector3(3, 0, 1)], _board.Host.Part<BoardRenderer>().Prints.Places);
     }
 
-    /// <summary>A level that is broken off before that must still have it.</summary>
+    /// <summary>If the level is interrupted before the item lands, it must still be there afterwards.</summary>
     [Fact]
-    public void WhatHangsInTheAirIsKeptAndComesIntoTheHoleWhenCalledWhereverThatGoes()
+    public void AFloatingItemIsSavedAndFollowsTheHoleWhenCalled()
     {
         _board.Add("crate", new Vector3(-20, 0, 0));
         _board.Start();
@@ -315,7 +315,7 @@ public sealed class ItemsViewTests : IDisposable
         Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
     }
 
-    /// <summary>A bonus level would wait for them until its clock runs out, and point to bare ground. Who resumes the level online finds them.</summary>
+    /// <summary>A bonus level would wait for them until its time is up, and point at empty ground. If the level is resumed online, they are there.</summary>
     [Fact]
     public void GoldenTilesThatNobodySeesOfflineAreNotLookedForButKeepTheirPlaces()
     {
@@ -326,9 +326,9 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal(new Vector3(3, 0, 0), Assert.Single(_board.Items.GetItemsRecoveryData()).Position);
     }
 
-    /// <summary>But no bomb of any kind: it would lose the level out of sight.</summary>
+    /// <summary>This doesn't apply to bombs, since the player would lose the level without seeing why.</summary>
     [Fact]
-    public void WhatIsFlungThroughTheFloorIsSwallowed()
+    public void ItemsThatFallThroughTheFloorAreSwallowed()
     {
         _board.Host.World.Add(HoleGameLowerBoundHandler.Create(25));
         var (crate, firework) = (_board.Add("crate", new Vector3(3, 0, 0)), _board.Add("firework", new Vector3(-3, 0, 0)));
@@ -343,7 +343,7 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([crate.Index], _swallowed);
     }
 
-    /// <summary>Instead of going along beside it in the air.</summary>
+    /// <summary>Otherwise the load would move along beside the cart in the air.</summary>
     [Fact]
     public void ACartThatShrinksDropsItsLoad()
     {
@@ -375,9 +375,9 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal(2, kept.Count);
     }
 
-    /// <summary>As golden tiles are: the file of the level can't bring them back.</summary>
+    /// <summary>Golden tiles, for example, aren't in the level's file, so they must be saved.</summary>
     [Fact]
-    public void WhatWasStrewnOverTheBoardIsKeptThoughNobodyHasTouchedIt()
+    public void RandomlyPlacedItemsAreSavedEvenIfUntouched()
     {
         _board.Add("apple", new Vector3(1, 0, 1));
         var strewn = _board.Add("apple", new Vector3(3, 0, 1), item => item.DiffersFromLevelFile = true);

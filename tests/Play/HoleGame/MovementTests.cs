@@ -118,7 +118,7 @@ public sealed class MovementTests : IDisposable
     [Fact]
     public void AJumpLandsOnFreeGroundWithTheFaceAhead()
     {
-        // Where to is a matter of luck, and a rare one grazes the wall.
+        // The direction is random, and in rare cases the item touches the wall.
         GameRandom.Shared.Seed(1);
         Wall(new Vector3(1, 4, 20), new Vector3(2, 0, 0), BoardLayers.HoleGameLevelBounds);
         Start(new JumpItemCommand { _interval = 0.2f, _delayAfterLand = 5, _jumpHeight = 1.5f });

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class MovingPlatformTests : IDisposable
 {
-    /// <summary>Five cells from left to right, in no order.</summary>
+    /// <summary>Five cells from left to right, in random order.</summary>
     private const string Way = "31,30 28,30 30,30 29,30 32,30";
 
     private readonly FakeBlockers _blockers = new();
@@ -27,7 +27,7 @@ public sealed class MovingPlatformTests : IDisposable
     [InlineData("30,30", "28 29 30 31 32", false)]
     [InlineData("28,30", "28 29 30 31 32", true)]
     [InlineData("30,30 31,30", "28 29 30 31", false)]
-    public void ItsWayLeadsFromEndToEnd(string body, string columns, bool startsPaused)
+    public void ThePlatformMovesFromEndToEnd(string body, string columns, bool startsPaused)
     {
         var platform = Start(body);
         var points = platform.PathWorldPositions.Select(point => _level.Floor.GetCoordinatesFromWorldPosition(point).X).ToList();
@@ -37,13 +37,13 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void ItTakesHoleAndItemsAlongAndRestsAtTheEnd()
+    public void ThePlatformCarriesTheHoleAndItemsAndRestsAtTheEnd()
     {
         var platform = Start("30,30");
         var item = _level.AddItem(Vector3.Zero);
         _level.Touch(ModularSurfaceType.MovingPlatform, item.Body.Colliders[0], true);
         _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
-        // Two cells at 5.5 units a second are 2.1 seconds.
+        // At 5.5 units a second, two cells take 2.1 seconds.
         Run(2.6f);
         var end = platform.ParentObject!.Transform.Position;
         Assert.Equal(2 * CarryingStage.Cell, MathF.Abs(end.X), 0.01f);
@@ -55,7 +55,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhatTurnsOnItDoesNotSlipOff()
+    public void TurningItemsDontSlipOffThePlatform()
     {
         var platform = Start("30,30");
         var cannon = _level.AddItem(Vector3.Zero);
@@ -71,7 +71,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void ItNeverLeavesFromUnderAHoleThatStandsHalfOnTheFloor()
+    public void ThePlatformNeverLeavesAHoleThatIsHalfOnTheFloor()
     {
         var platform = Start("30,30");
         _blockers.IsPlayerOnSurface = true;
@@ -83,9 +83,9 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.NotEqual(0, platform.ParentObject.Transform.Position.X);
     }
 
-    /// <summary>Whoever slips off the shore while eating there isn't carried away. The shore ends half a cell from the platform's middle.</summary>
+    /// <summary>A player who gets over the shore's edge while swallowing isn't carried away. The shore ends half a cell from the platform's middle.</summary>
     [Theory, InlineData(1, false), InlineData(2, true)]
-    public void ItLeavesOnlyWithAHoleThatIsAllOnBoard(float fromShore, bool leaves)
+    public void ThePlatformLeavesOnlyIfTheHoleIsCompletelyOnIt(float fromShore, bool leaves)
     {
         var platform = Start("28,30", "27,30");
         var (start, shore) = (platform.ParentObject!.Transform.Position, _level.Floor.CoordinatesToWorldPosition(CarryingStage.Cells("27,30")[0]));
@@ -96,7 +96,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void ItBlinksBeforeItLeaves()
+    public void ThePlatformBlinksBeforeItLeaves()
     {
         var platform = Start("28,30");
         int LooksDuring(float seconds)
@@ -120,7 +120,7 @@ public sealed class MovingPlatformTests : IDisposable
     public void TheBorderOpensWhereItTouchesTheFloor(string floor, Direction side)
     {
         var platform = Start(floor == "33,30" ? "32,30" : "28,30", floor);
-        // The floor's own side towards the platform has the opposite name.
+        // The floor's side towards the platform has the opposite name.
         var (here, there) = ((Direction)(((int)side + 180) % 360), _level.Floor.GetSurfaceItemView(CarryingStage.Cells(floor)[0])!);
         var (ours, theirs) = (platform.Views[0].GetBorderView(here)!, there.GetBorderView(here)!);
         Assert.False(ours.borders[0].Enabled || theirs.borders[0].Enabled);
@@ -131,7 +131,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhoStandsOnItOutOfSightJoinsWhenSeen()
+    public void HiddenItemsOnThePlatformMoveWithItWhenTheyBecomeVisible()
     {
         HoleGameItemView? item = null;
         var platform = Start("30,30", prepare: level =>
@@ -148,7 +148,7 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
-    public void WhatChancePutsOnTheLandStaysThere()
+    public void ItemsPlacedRandomlyOnTheLandStayThere()
     {
         HoleGameItemView? tile = null;
         var platform = Start("30,30", prepare: level =>

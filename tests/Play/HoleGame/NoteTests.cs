@@ -23,7 +23,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class NoteTests : RulesFixture
 {
-    /// <summary>Where the level's items lie: behind the thing that covers the hole, as the hole sees it.</summary>
+    /// <summary>The place of the level's items: behind the thing that covers the hole, seen from the hole.</summary>
     private static readonly Vector3 Beyond = new(0, 0, 7.5f);
 
     private readonly ScreenHost _screen;
@@ -93,7 +93,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoGrowsTwiceAtOnceReadsOneNoteWhoseFigureChanges()
+    public void GrowingTwiceAtOnceUpdatesASingleNote()
     {
         Grow(3);
         Host.Run(0.25f);
@@ -109,7 +109,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoEatsWithoutARestReadsNowAndThenWhatItBrought()
+    public void ContinuousSwallowingShowsItsSumNowAndThen()
     {
         var read = 0;
         for (var i = 0; i < 80; i++)
@@ -120,9 +120,9 @@ public sealed class NoteTests : RulesFixture
         Assert.InRange(read, 5, 20);
     }
 
-    /// <summary>But never behind the goals.</summary>
+    /// <summary>The note must never be behind the goals.</summary>
     [Fact]
-    public void AGainIsReadAboveWhatStandsBehindTheHole()
+    public void TheNoteIsAboveTheThingsBehindTheHole()
     {
         _anchor.Get<OverHole>()!.Hole = FakeLevel.Answering<IHoleGamePlayerView>(AnswerForHole);
         var (low, high, highest) = (HeightBehind(1), HeightBehind(3), HeightBehind(40));
@@ -142,7 +142,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void ACoinAmongOtherThingsIsTold()
+    public void ACoinAmongOtherThingsHasANote()
     {
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
         for (var i = 0; i < 4; i++)
@@ -153,7 +153,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoWaitsBelowAThingThatDoesntFitReadsWhichSizeItNeeds()
+    public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds()
     {
         Cover(0.3f);
         Assert.False(_screen.Shows("Size 5"));
@@ -166,9 +166,9 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>Among things that lie close, each covers the hole only for a moment. Skittles even free it at once.</summary>
+    /// <summary>Things that are close together cover the hole only for a moment each. Skittles even uncover it at once.</summary>
     [Theory, InlineData(4, 0.05f), InlineData(3, 0.8f)]
-    public void WhoPushesAlongARowOfThingsThatDontFitReadsWhichSizeTheyNeed(int things, float between)
+    public void PushingAlongThingsThatDontFitShowsWhichSizeTheyNeed(int things, float between)
     {
         for (var i = 1; i < things; i++)
         {
@@ -179,7 +179,7 @@ public sealed class NoteTests : RulesFixture
         Assert.True(_screen.Shows("Size 5"));
     }
 
-    /// <summary>What the hole touches changes many times a second among things that lie close.</summary>
+    /// <summary>If things are close together, the hole touches another one many times a second.</summary>
     [Fact]
     public void TheLockStaysWithOneThingUntilThatHasBeenRead()
     {
@@ -204,7 +204,7 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>There hang the goals.</summary>
+    /// <summary>The goals are at the upper edge.</summary>
     [Fact]
     public void AtTheUpperEndOfTheScreenTheLockLiesBelowItsThing()
     {
@@ -224,7 +224,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WhoGrowsLargeEnoughIsNoLongerToldToGrow()
+    public void TheNeededSizeDisappearsWhenTheHoleIsLargeEnough()
     {
         Cover(1);
         State.PlayerLevel.Value = 4;
@@ -233,7 +233,7 @@ public sealed class NoteTests : RulesFixture
         Assert.False(_screen.Shows("Size 5"));
     }
 
-    /// <summary>The hole may have grown, and the thing above it still be too large.</summary>
+    /// <summary>After the hole has grown, the thing above it may still be too large.</summary>
     [Fact]
     public void WhileTheHolesNewSizeIsRead_NoOtherSizeStandsBesideIt()
     {
@@ -249,7 +249,7 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void AShrunkHoleIsToldToWait()
+    public void AShrunkHoleShowsThatThePlayerMustWait()
     {
         State.PlayerLevel.Value = 4;
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };

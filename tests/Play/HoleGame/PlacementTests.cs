@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>Where things lie that no designer has placed.</summary>
+/// <summary>Where items are placed that no designer has placed.</summary>
 public sealed class PlacementTests : IDisposable
 {
     private readonly ItemsFixture _board = new();
@@ -22,7 +22,7 @@ public sealed class PlacementTests : IDisposable
         _board.Start();
         Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(item.SpawnPosition) && item.SpawnPosition.Length() >= 5, $"{item.SpawnPosition}"));
         var boxes = _board.State.Items.Values.Select(item => _board.Items.GetItemBounds(item.Index)).Select(static box => box with { Size = box.Size * 0.99f }).ToList();
-        // Nor does one hang over the water.
+        // Items must not hang over the water, either.
         Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(boxes[item.Index].Min) && _board.Floor.IsValidPosition(boxes[item.Index].Max), $"{boxes[item.Index]}"));
         foreach (var item in homeless)
             Assert.DoesNotContain(boxes.Where((_, i) => i != item.Index), boxes[item.Index].Overlaps);
@@ -30,7 +30,7 @@ public sealed class PlacementTests : IDisposable
         Assert.Contains(homeless, static item => MathF.Abs(item.SpawnPosition.Y) < 0.1f);
     }
 
-    /// <summary>Who takes a coin must not lose the level by it.</summary>
+    /// <summary>A player who takes a coin must not lose the level by it.</summary>
     [Theory]
     [InlineData("GoldenTile", 0, "BombBall")]
     [InlineData("coin_xl", 5, "potion")]

@@ -69,7 +69,7 @@ public sealed class PreloadTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatFailedIsTriedAgain()
+    public async Task FailedAssetsAreLoadedAgain()
     {
         _store.Missing = "pear";
         Assert.False(await Preload((1, "apple pear")));
@@ -79,7 +79,7 @@ public sealed class PreloadTests : IDisposable
     }
 
     [Fact]
-    public async Task WhatWillBeShownIsDrawnOnceWhileTheGameLoads()
+    public async Task NeededLooksAreDrawnOnceDuringLoading()
     {
         using var shutdown = new GameShutdownCancellationTokenProvider();
         await new HoleGameShaderWarmupController(shutdown, _stage.Configuration, _stage.Configuration).InitializeAsync();
@@ -101,7 +101,7 @@ public sealed class PreloadTests : IDisposable
         HoleGameLayout = new HoleGameLevelLayout { UsedItems = [.. items.Split(' ')], ModularSurfaceData = new ModularSurfaceData { MaterialSurfaceId = "grass" } },
     };
 
-    /// <summary>Has everything but what is missing.</summary>
+    /// <summary>Has all assets except the missing ones.</summary>
     private sealed class Store : IHoleGameRemoteAssetsController, IAssetManager
     {
         public List<string> Fetched { get; } = [];

@@ -35,7 +35,7 @@ public sealed class ProducerTests : IDisposable
     }
 
     [Fact]
-    public void ItThrowsWhenItsTimeHasComeAndHitsItsTarget()
+    public void TheCannonThrowsInTimeAndHitsItsTarget()
     {
         Start("apple", elapsed: 3.5f);
         _level.Clock.IsTimerActive.Value = false;
@@ -45,7 +45,7 @@ public sealed class ProducerTests : IDisposable
         _level.Run(1.6f, _producers);
         var target = Target()!.Transform.Position;
         Assert.InRange(Vector3.Distance(target, _cannon.Transform.Position), 7, 15);
-        // It turns its front, which is against z, towards the target.
+        // The cannon turns its front, which faces -z, towards the target.
         _level.Run(0.5f, _producers);
         Assert.True(Vector3.Dot(-_cannon.Transform.Forward, Vector3.Normalize(target)) > 0.99f);
         _level.Run(2, _producers);
@@ -104,7 +104,7 @@ public sealed class ProducerTests : IDisposable
         _producers.StartLevel(_level, _level.Layout, _level.State);
     }
 
-    /// <summary>Where the next item will land, while it is shown.</summary>
+    /// <summary>The place where the next item will land, while it is shown.</summary>
     private SceneObject? Target() => _level.Host.World.Find<ProducerTargetIndicatorView>()?.SceneObject;
 
     private sealed class Exemptions : IHoleGameBombExemptionProvider

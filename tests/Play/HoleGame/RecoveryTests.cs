@@ -97,7 +97,7 @@ public sealed class RecoveryTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasSwallowedJustBeforeAPopupOpenedIsKept()
+    public void ItemsSwallowedJustBeforeAPopupAreSaved()
     {
         Begin(_stage.State, NewLayout(), apples: 1);
         var picture = _recovery.GetRecoverySnapshotData();
@@ -108,7 +108,7 @@ public sealed class RecoveryTests : IDisposable
         Assert.Same(later, _recovery.GetRecoverySnapshotData());
     }
 
-    /// <summary>The lesson that explains it covers the board, and the player has paid.</summary>
+    /// <summary>The booster's tutorial covers the board, and the player has already paid.</summary>
     [Fact]
     public void ABoosterThatIsUsedBelowAPopupIsKept()
     {
@@ -119,7 +119,7 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal(5, _recovery.GetRecoverySnapshotData().ActiveBoosters![BoosterType.Magnet]);
     }
 
-    /// <summary>Or each start during a level's first lesson would give its seconds once more.</summary>
+    /// <summary>Otherwise each start during a level's first tutorial would add its seconds again.</summary>
     [Fact]
     public void AnHourglassThatRunsOutBelowAPopupIsNotKept()
     {
@@ -131,7 +131,7 @@ public sealed class RecoveryTests : IDisposable
         Assert.Empty(_recovery.GetRecoverySnapshotData().ActivePreBoosters!);
     }
 
-    /// <summary>No second goes by then, which would remind of it.</summary>
+    /// <summary>While the clock is frozen, no passing second causes a save.</summary>
     [Fact]
     public void ASwallowedThingIsKeptWhileTheClockIsFrozen()
     {
@@ -170,12 +170,12 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal([1], last);
     }
 
-    /// <summary>Also to those of which there were only a few from the start, and to a bonus level's coins.</summary>
+    /// <summary>This also applies if there were only a few from the start, and to the coins of a bonus level.</summary>
     [Theory]
     [InlineData(false, 3)]
     [InlineData(false, 9)]
     [InlineData(true, 9)]
-    public void WhoSeesNothingThatIsAskedForIsLedToItSoon(bool isBonusLevel, int apples)
+    public void IfNoGoalIsVisibleThePlayerIsSoonLedToOne(bool isBonusLevel, int apples)
     {
         IReadOnlyList<int> last = [];
         var signals = new Listeners();
@@ -185,7 +185,7 @@ public sealed class RecoveryTests : IDisposable
         _stage.State.IsBonusLevel = isBonusLevel;
         _stage.State.Goals = new() { ["apple"] = new() { Value = isBonusLevel ? 0 : apples } };
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_stage.State);
-        // Before the first touch the player reads, or looks at the board.
+        // Before the first touch, the player reads or looks at the board.
         _stage.Host.Run(4);
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         _stage.Host.Run(1);

@@ -18,7 +18,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 public sealed class ReportTests : RulesFixture
 {
     [Fact]
-    public async Task RemovedObstaclesAndTouchedGroundsAreTold()
+    public async Task RemovedObstaclesAndTouchedGroundsAreReported()
     {
         Know("cannon").ProducerCapability = new ItemProducerCapability { Enabled = true };
         Know("gun").ProducerCapability = new ItemProducerCapability();

@@ -5,7 +5,7 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.Tests.Presentation.Sounds;
 
-/// <summary>What ears would notice in the game's own sounds.</summary>
+/// <summary>Checks the game's sounds for faults that players would hear.</summary>
 public sealed class ScoresTests : IDisposable
 {
     private const int Frame = SoundClip.Rate / 60;
@@ -36,13 +36,13 @@ public sealed class ScoresTests : IDisposable
     [InlineData("buttonDown")]
     [InlineData("tileClick")]
     [InlineData("coinArrived")]
-    public void WhatAnswersATouchIsHeardAtOnce(string name)
+    public void SoundsForTouchesStartAtOnce(string name)
     {
         var heard = Heard(SoundScores.Effects[name]);
         Assert.InRange(Array.FindIndex(heard, sample => MathF.Abs(sample) > 0.05f) / 2f / SoundClip.Rate, 0, 0.015f);
     }
 
-    /// <summary>Something falls in twelve times a second, goals are reached, the hole grows, things explode.</summary>
+    /// <summary>Twelve things a second are swallowed, goals are reached, the hole grows, and things explode.</summary>
     [Fact]
     public void TenBusySecondsStayClearAndTheMusicStaysBelowThem()
     {
@@ -60,7 +60,7 @@ public sealed class ScoresTests : IDisposable
                     player.Play(Made(SoundScores.Effects[name]));
             }
         });
-        // Nothing holds it back below the card's own limit, where it would crackle.
+        // Louder sounds would be cut off by the sound card, and crackle.
         Assert.InRange(all.Max(MathF.Abs), 0.3f, 0.89f);
         Assert.InRange(Loudness.Of(all) - music, 5, 14);
     }

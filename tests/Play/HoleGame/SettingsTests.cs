@@ -18,7 +18,7 @@ public class SettingsTests
     public SettingsTests() => _settings = new HoleGameConfigService(_logger, new FakeToggles());
 
     [Fact]
-    public async Task WhatTheBackendSendsIsLaidOverTheDefaults()
+    public async Task ValuesFromTheBackendReplaceTheDefaults()
     {
         Assert.Equal(0, _settings.GetLevelCoins(default));
         Assert.Equal(["Hole LevelEarnings is null"], _logger.Errors);

@@ -45,7 +45,7 @@ public sealed class ShippedLevelsTests : IDisposable
         {
             var data = Read(number);
             var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;
-            // A bonus level is mostly gold.
+            // A bonus level consists mostly of gold.
             Assert.True(layout is { Elements.Count: >= 100, UsedItems.Count: >= 6 } or { Elements.Count: >= 150, Goals.Count: 0 }, $"level {number}");
             Assert.Subset(known, layout.UsedItems);
             Assert.Subset(layout.Elements.Select(element => element.ItemId).ToHashSet(), layout.Goals.ToHashSet());
@@ -64,7 +64,7 @@ public sealed class ShippedLevelsTests : IDisposable
         }
     }
 
-    /// <summary>What is stuck in a cart presses it through the floor.</summary>
+    /// <summary>An item that is stuck in a cart would press the cart through the floor.</summary>
     [Fact]
     public void LoadsStandOnTheirCarts()
     {
@@ -75,7 +75,7 @@ public sealed class ShippedLevelsTests : IDisposable
         Assert.All(load, element => Assert.InRange(element.Coordinates.Y, deck * cart.LocalScale.Y, deck * cart.LocalScale.Y + 0.1f));
     }
 
-    /// <summary>A change of a plan, an item or a rug needs the files to be written anew.</summary>
+    /// <summary>If this fails, a plan, an item or a rug has changed, and the level files must be composed again.</summary>
     [Fact]
     public void TheFilesAreThoseOfThePlans()
     {

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class ShoreTests
 {
-    /// <summary>However it is pushed, at every stop of a ferry and on its way.</summary>
+    /// <summary>The hole is pushed in every direction, at every stop of a ferry and on its way.</summary>
     [Fact]
     public void AHoleOnAFerryIsNeverOverWater()
     {
@@ -58,7 +58,7 @@ public sealed class ShoreTests
 
         private IEnumerable<Vector3> Pieces => _ferries.PlatformGroups.Values.SelectMany(ferry => ferry.Views).Select(piece => piece.Transform.Position);
 
-        /// <summary>From each ferry; tells where the hole was lost.</summary>
+        /// <summary>Pushes the hole from each ferry. Returns the place where it was lost.</summary>
         public Vector3? Push(int angle)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));

@@ -80,7 +80,7 @@ public sealed class SurfaceBlockerTests : IDisposable
     }
 
     [Fact]
-    public void WhatSlidesFromMudOntoIceIsSlipperyThere()
+    public void AnItemThatSlidesFromMudOntoIceBecomesSlippery()
     {
         var (_, body) = Item();
         var usual = body.Friction;

@@ -40,9 +40,9 @@ public sealed class ThrowTests : IDisposable
         _board.Dispose();
     }
 
-    /// <summary>A finger has to find the hole first.</summary>
+    /// <summary>The player's finger has to find the hole first.</summary>
     [Fact]
-    public void WhatFliesHangsAMomentLongerThanTheGameStood_AndThenFliesOn()
+    public void AfterAPauseFlyingItemsWaitAMomentBeforeTheyFlyOn()
     {
         Start();
         Assert.True(_board.Host.RunUntil(() => Thrown is { Body.Position.Y: > 2 }));

@@ -83,7 +83,7 @@ public sealed class AreYouSureTests
         Assert.Equal(1, closed);
     }
 
-    /// <summary>Other popups are closed by it.</summary>
+    /// <summary>In other popups, such a tap closes them.</summary>
     [Fact]
     public void ATapBesideTheQuestionGivesNothingUp()
     {
@@ -106,7 +106,7 @@ public sealed class AreYouSureTests
     }
 
     [Fact]
-    public void WhoBuysEndlessLivesMeanwhileNoLongerLosesOne()
+    public void BuyingUnlimitedLivesRemovesTheWarningOfALostLife()
     {
         using var screens = new ScreenHost();
         screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.Quit));
@@ -117,7 +117,7 @@ public sealed class AreYouSureTests
         Assert.True(screens.Shows("Your progress in this level will be lost."));
     }
 
-    /// <summary>Who leaves before the first touch has collected nothing, but his streak ends.</summary>
+    /// <summary>A player who quits before the first touch has collected nothing, but still loses the streak.</summary>
     [Theory]
     [InlineData("You will lose your win streak!", AreYouSureLoss.Streak, AreYouSureLoss.Unnamed)]
     [InlineData("You will lose what you have collected!", AreYouSureLoss.Streak, AreYouSureLoss.Things)]
@@ -142,7 +142,7 @@ public sealed class AreYouSureTests
         var hold = popup.SceneObject.GetInChildren<OnTapViewComponent>()!;
         hold.OnTapDown();
         screens.Run(0.5f);
-        // Or the clock would eat the seconds before they are bought.
+        // Otherwise the clock would use up the seconds before they are bought.
         List<Graphic> hits = [];
         HitTest.FindAll(screens.Game.Part<CanvasRenderer>().ScreenSize / 2, hits);
         Assert.NotEmpty(hits);
@@ -180,7 +180,7 @@ public sealed class AreYouSureTests
         Assert.Equal(["continue"], _situation.Done);
     }
 
-    /// <summary>The player would stand in a lost level for ever.</summary>
+    /// <summary>Otherwise the player would be stuck in a lost level.</summary>
     [Fact]
     public async Task AQuestionThatCanNotBeAskedCountsAsClosed()
     {

@@ -25,7 +25,7 @@ public sealed class FeatureProgressTests
         Assert.Equal(reached >= target, data.CurrentFeatureProgressCompleted);
     }
 
-    /// <summary>The one that isn't out yet is no promise.</summary>
+    /// <summary>The one that isn't released yet must not be announced.</summary>
     [Theory]
     [InlineData(13, "bomb", "Toy Town")]
     [InlineData(21, "Toy Town", "")]
@@ -70,7 +70,7 @@ public sealed class FeatureProgressTests
                 {
                     Elements = new()
                     {
-                        // Neither golden tiles nor bonus levels can be played yet.
+                        // Golden tiles and bonus levels can't be played yet.
                         Boosters = new() { ["magnet"] = 5, ["gae"] = 1 },
                         Blockers = new() { ["gate"] = 12, ["bomb"] = 20 },
                         Features = new() { ["qv_bonus_level"] = 2 },

@@ -4,7 +4,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 internal static class LessonReader
 {
-    /// <summary>Taps until the level can be played.</summary>
+    /// <summary>Taps through the tutorials until the level can be played.</summary>
     public static void ReadLessons(this WholeGame game)
     {
         for (var i = 0; i < 20 && !LevelHand.SeesTheBoard(); i++)

@@ -58,7 +58,7 @@ public sealed class LevelLessonTests : IDisposable
         _game.Host.Run(4);
         Assert.False(_game.Finger.Sees("Swallow everything that is asked for!"));
         Assert.Equal(["movementImpression", "movementDetected", "xpIncrease", "sizeIncrease", "GoalImpression"], _steps);
-        // As a level that was broken off begins again.
+        // An interrupted level begins in this state.
         Level.Items.Values.First().Consumed = true;
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(Level);
         _game.Host.Run(1);
@@ -103,7 +103,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsNewInALevelIsExplainedOnce_AlsoToWhoLosesIt()
+    public void NewThingsInALevelAreExplainedOnce_EvenIfItIsLost()
     {
         Enter(progress: 9);
         _game.Until(() => _game.Finger.Sees(Mud));
@@ -122,7 +122,7 @@ public sealed class LevelLessonTests : IDisposable
     {
         _progress = progress;
         _game.Start();
-        // Somebody new is in the first level at once.
+        // A new player starts in the first level.
         _game.Until(() =>
         {
             _game.Finger.TryTap("Play");

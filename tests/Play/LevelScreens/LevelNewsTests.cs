@@ -9,9 +9,9 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class LevelNewsTests
 {
-    /// <summary>The finger may have come down while the news before were told, or before there was time to read.</summary>
+    /// <summary>The finger may have touched the screen during the news before, or before there was time to read.</summary>
     [Fact]
-    public void WhoeverGoesOnDraggingNeedntTap()
+    public void DraggingOnClosesTheNewsWithoutATap()
     {
         using var screen = new ScreenHost();
         var input = screen.Game.Part<TouchInput>();

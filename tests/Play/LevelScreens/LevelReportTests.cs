@@ -28,7 +28,7 @@ public sealed class LevelReportTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesTheWindowEndsASession_AndTheLevelsClockStands()
+    public void LeavingTheWindowEndsASession_AndStopsTheLevelsClock()
     {
         OpenLevel();
         var left = Report()["time_left"];
@@ -51,7 +51,7 @@ public sealed class LevelReportTests : IDisposable
         Assert.Equal((1, 0), (report.AsDictionary()["total_active_prebooster_1_in_level"], report.AsDictionary()["total_active_prebooster_2_in_level"]));
     }
 
-    /// <summary>It may have more goals than this one.</summary>
+    /// <summary>The level before may have more goals than this one.</summary>
     [Fact]
     public void ALevelIsNotDescribedByTheOneBefore()
     {

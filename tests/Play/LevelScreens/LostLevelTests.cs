@@ -14,7 +14,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>The whole game, without a window: a player loses the first level.</summary>
+/// <summary>Tests the whole game, without a window: a player loses the first level.</summary>
 public sealed class LostLevelTests : IDisposable
 {
     private readonly WholeGame _game = new();
@@ -64,10 +64,10 @@ public sealed class LostLevelTests : IDisposable
                 new() { GameState = GameState.DAILYQUEST, PlayOnUsage = 1, MinLevel = 1, Rewards = Freezes(8) }];
         var all = Prices[0] + Prices[1] + 40;
         (PlayerData.Coin, var amount) = (all, freezes.BoosterViewData.Amount.Value);
-        // The level also goes on after what it begins with.
+        // The level must also go on after its first moments.
         _game.Host.Run(1);
         SignalBus.Get<LevelContinueSignal>().Subscribe(Count);
-        // The first bombs are forgiven.
+        // The first bombs don't end the level.
         foreach (var (coins, won) in new[] { (all, 0), (all, 0), (all - Prices[0], 1), (40, 3) })
         {
             Lose(FailReason.BOMB);
@@ -79,7 +79,7 @@ public sealed class LostLevelTests : IDisposable
         Assert.Equal(4, continues);
     }
 
-    /// <summary>The first bomb is forgiven.</summary>
+    /// <summary>The first bomb doesn't end the level.</summary>
     [Fact]
     public void TimeGetsDearerEachTime_AndABombChangesNothingOfThat()
     {
@@ -93,7 +93,7 @@ public sealed class LostLevelTests : IDisposable
         }
     }
 
-    /// <summary>A bomb counts for the seconds, but not for the price. The second that was running comes on top.</summary>
+    /// <summary>A bomb counts for the number of seconds, but not for the price. The rest of the running second is added.</summary>
     [Fact]
     public void TimeBringsTheSecondsThatWereOffered()
     {
@@ -131,9 +131,9 @@ public sealed class LostLevelTests : IDisposable
         Assert.Equal(before + 1, compass.Value);
     }
 
-    /// <summary>He is called back to the hard level, though he has never said that he gives up.</summary>
+    /// <summary>The player is reminded of the hard level, although the attempt was never given up.</summary>
     [Fact]
-    public void WhoClosesTheGameAfterTheThirdLoss_IsReminded()
+    public void ClosingTheGameAfterTheThirdLossCausesAReminder()
     {
         (PlayerData.IsNotificationsOn, LevelOptionsData.Instance.model.attemptNumber) = (true, 3);
         Lose();

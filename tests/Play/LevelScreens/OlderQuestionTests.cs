@@ -10,7 +10,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>The whole game, without a window: a player loses or leaves a level while the newer question is switched off.</summary>
+/// <summary>Tests the whole game, without a window: a player loses or leaves a level while the newer question is switched off.</summary>
 public sealed class OlderQuestionTests : IDisposable
 {
     private readonly WholeGame _game = new();
@@ -67,7 +67,7 @@ public sealed class OlderQuestionTests : IDisposable
         _game.Tap("Take it");
         _game.Until(static () => LevelManager.Instance!.levelState == LevelState.InLevel);
         PlayerData.Coin = 10000;
-        // The video counts as the first time, so that the second time for coins is dearer.
+        // The video counts as the first time, so the second time costs more coins.
         foreach (var step in LevelBasedEconomyData.Instance.model.PlayOnOutOfTime!.Take(2))
         {
             var before = PlayerData.Coin;
@@ -92,7 +92,7 @@ public sealed class OlderQuestionTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesALevelIsAskedFirst()
+    public void LeavingALevelAsksFirst()
     {
         PlayerData.Progress = 10;
         _game.Host.Run(2);

@@ -11,7 +11,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>The whole game, without a window: a level of the other manager is won while the newer win screen and the newer offers are switched off.</summary>
+/// <summary>Tests the whole game, without a window: a level of the other manager is won while the newer win screen and the newer offers are switched off.</summary>
 public sealed class OlderWinScreenTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
@@ -38,7 +38,7 @@ public sealed class OlderWinScreenTests : IDisposable
         _game.Dispose();
     }
 
-    /// <summary>The older screen lacks some of what a board brings.</summary>
+    /// <summary>The older screen can't show everything that a board gives.</summary>
     [Fact]
     public void TheHolesLevelsNeverEndInIt()
     {
@@ -70,7 +70,7 @@ public sealed class OlderWinScreenTests : IDisposable
     }
 
     [Fact]
-    public void ItLeadsHome_AndTellsOnceOfABeginnersFirstVisit()
+    public void TheWinScreenLeadsHome_AndReportsTheFirstVisitOnce()
     {
         Win();
         var visits = new List<FtueEventData>();

@@ -25,7 +25,7 @@ using KeyboardKey = Raylib_cs.KeyboardKey;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>From "Play" in the lobby into a level, and what may stand in the way.</summary>
+/// <summary>From "Play" in the lobby into a level, and everything that can come in between.</summary>
 public sealed class PlayChainTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
@@ -48,7 +48,7 @@ public sealed class PlayChainTests : IDisposable
         Assert.NotSame(calm, clock.Sprite);
     }
 
-    /// <summary>The clock is cleared while the board can still be seen.</summary>
+    /// <summary>The clock is reset while the board is still visible.</summary>
     [Fact]
     public void NoStarGoesOutInAWonLevel()
     {
@@ -59,7 +59,7 @@ public sealed class PlayChainTests : IDisposable
         Assert.DoesNotContain(stars, static star => star.IsGrey);
     }
 
-    /// <summary>In the second before the win screen.</summary>
+    /// <summary>This is the second before the win screen.</summary>
     [Fact]
     public void InAWonLevelOnlyTheHoleMoves_AndTheNextOneCanBeTouchedAgain()
     {
@@ -106,7 +106,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
-    /// <summary>A bonus level's popup is so low that the second one could miss it, and grows in a wide window.</summary>
+    /// <summary>A bonus level's popup is so low that the second tap could miss it. In a wide window, it is larger.</summary>
     [Fact]
     public void TwoTapsAtOnePlaceBeginTheLevel()
     {
@@ -122,7 +122,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
-    /// <summary>Between the level's popup and the curtain the lobby would flash up.</summary>
+    /// <summary>Otherwise the lobby would be visible for a moment between the level's popup and the curtain.</summary>
     [Fact]
     public void ThePopupIsSeenUntilTheCurtainHasClosed()
     {
@@ -138,7 +138,7 @@ public sealed class PlayChainTests : IDisposable
         Assert.False(_game.Finger.Sees(words));
     }
 
-    /// <summary>The next ordinary level brings coins, and is announced by a popup of its own.</summary>
+    /// <summary>The next normal level is a bonus level, which has its own popup.</summary>
     [Fact]
     public void ADailyLevelIsNeverCalledABonus()
     {
@@ -148,7 +148,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Until(() => IsOpen("PreBoosterPopUp"));
     }
 
-    /// <summary>The popup is the same one, and the level before has left its banner there.</summary>
+    /// <summary>It is the same popup, and the level before has left its banner there.</summary>
     [Fact]
     public void ADailyLevelShowsNoSuperBooster()
     {
@@ -168,7 +168,7 @@ public sealed class PlayChainTests : IDisposable
     [Theory]
     [InlineData(7, "Bonus level")]
     [InlineData(8, "Take one along?")]
-    public void WhoTapsTwiceFindsOnePopupBeforeTheLevel(int progress, string words)
+    public void TwoTapsOpenOnePopupBeforeTheLevel(int progress, string words)
     {
         PlayerData.Progress = progress;
         new ContinueCommand().Execute();
@@ -182,7 +182,7 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsTakenAlongWorksAndIsSpent()
+    public void ChosenBoostersWorkInTheLevelAndAreSpent()
     {
         var (lightning, hourglass) = (Owned(PreBoosterKind.Lightning), Owned(PreBoosterKind.Hourglass));
         _game.Finger.Tap("Play");
@@ -196,7 +196,7 @@ public sealed class PlayChainTests : IDisposable
         var level = NelvoApplication.RootContainer.Resolve<IHoleGameController>().CurrentLevelState!;
         Assert.Equal([PreBoosterKind.Lightning], level.ActivePreBoosters);
         Assert.Equal(2, level.PlayerLevel.Value);
-        // A bonus level may come next, whose popup offers nothing to take along.
+        // The next level may be a bonus level, whose popup has no boosters.
         EventManager.InvokePreLevelInitializeEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
         Assert.Equal(lightning - 1, Owned(PreBoosterKind.Lightning));
 
@@ -206,7 +206,7 @@ public sealed class PlayChainTests : IDisposable
     [Theory]
     [InlineData(1, 3)]
     [InlineData(4, 4)]
-    public void AMissingLevelIsAwaitedBeforeThePlayerIsToldThatItCantBeHad(float download, float toldAfter)
+    public void TheGameWaitsForAMissingLevelBeforeItReportsAnError(float download, float toldAfter)
     {
         var container = NelvoApplication.RootContainer;
         container.Resolve<LevelDataService>().SetLevelFileSource(new SilentSource(download));
@@ -223,7 +223,7 @@ public sealed class PlayChainTests : IDisposable
             if (loadsFrom == 0 && IsOpen("FailedToLoadPopup"))
                 loadsFrom = seconds;
         }
-        // Files are read in real time meanwhile, which a busy machine has less of.
+        // Files are read in real time, and a busy machine has less of it.
         Assert.InRange(loadsFrom, 0.4f, 1.5f);
         Assert.InRange(seconds, toldAfter - 0.15f, toldAfter + 1);
         Assert.False(IsOpen("FailedToLoadPopup") || IsOpen("PreBoosterPopUp"));
@@ -244,7 +244,7 @@ public sealed class PlayChainTests : IDisposable
 
     private static bool IsOpen(string screen) => UIContainer.Instance!.screenManager!.IsScreenActive(screen);
 
-    /// <summary>Has no level, and takes its time to say so when it is first asked.</summary>
+    /// <summary>Has no level, and takes some time to answer the first request.</summary>
     private sealed class SilentSource(float seconds) : ILevelFileSource
     {
         private float _seconds = seconds;

@@ -29,7 +29,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>A real level, with everything around it.</summary>
+/// <summary>Tests a real level with its whole screen.</summary>
 public sealed class PlayScreenTests : IDisposable
 {
     private readonly WholeGame _game;
@@ -134,7 +134,7 @@ public sealed class PlayScreenTests : IDisposable
         Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
         Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
         var coins = Level.CurrentLevelState!.Items.Values;
-        // Out of sight.
+        // This coin is out of sight.
         var last = coins.MaxBy(coin => Vector3.DistanceSquared(coin.SpawnPosition, Level.LevelView!.PlayerView.PlayerPosition));
         foreach (var coin in coins)
             coin.Consumed = coin != last;
@@ -169,14 +169,14 @@ public sealed class PlayScreenTests : IDisposable
         level.Goals!["pear"].Value = 1;
         Host.Run(3);
         var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
-        // The pear lies to the left of the hole, the way leads to the right.
+        // The pear is to the left of the hole, but the way there begins to the right.
         var (camera, hole) = (Level.LevelView!.Camera, Level.LevelView.PlayerView.PlayerPosition);
         Assert.True(camera.ToScreen(last.SpawnPosition).X < camera.ToScreen(hole).X);
         Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(pointer.Transform.Position).X > camera.ToScreen(hole).X + 20);
     }
 
     [Fact]
-    public void WhoSeesNothingOfWhatIsMissingIsLedThere()
+    public void TheCompassLeadsToMissingGoalsThatAreOutOfSight()
     {
         Draw("""
             goals pear
@@ -197,14 +197,14 @@ public sealed class PlayScreenTests : IDisposable
             pear 0,0 to 2,0 x12
             """);
         Host.Run(5);
-        // Nobody has been looking yet.
+        // The compass hasn't been used yet.
         Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         Host.Run(5);
         Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
     }
 
-    /// <summary>On the market of the sixteenth level. What lies below a cart must not press it and its load through each other.</summary>
+    /// <summary>Tests the market of level 16. Things below a cart must not press it and its load through each other.</summary>
     [Fact]
     public void CartsDriveToAndFroWithTheirLoad()
     {
@@ -226,7 +226,7 @@ public sealed class PlayScreenTests : IDisposable
         });
     }
 
-    /// <summary>The whole board has been seen before it.</summary>
+    /// <summary>The player has already seen the whole board.</summary>
     [Fact]
     public void ALessonLeadsTheCameraStraightToTheHole()
     {
@@ -261,7 +261,7 @@ public sealed class PlayScreenTests : IDisposable
         Assert.True(_game.Finger.Sees("gear"));
     }
 
-    /// <summary>What covers the middle of the board stops the level. In the smaller window the gear stands where the middle was.</summary>
+    /// <summary>Anything that covers the middle of the board stops the level. In the smaller window, the gear is where the middle was.</summary>
     [Fact]
     public void ALevelGoesOnInAWindowOfAnotherSize()
     {

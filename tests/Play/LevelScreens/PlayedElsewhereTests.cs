@@ -15,7 +15,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class PlayedElsewhereTests
 {
-    /// <summary>Each fills a chest. The first also brings the first boosters of a kind, the last a pack of cards.</summary>
+    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind, the last one a pack of cards.</summary>
     [Theory]
     [InlineData(4, true, 0)]
     [InlineData(9, false, 0)]
@@ -39,7 +39,7 @@ public sealed class PlayedElsewhereTests
 
     /// <summary>The backend refuses the lost life while the curtain closes.</summary>
     [Fact]
-    public void WhoeverQuitsALevelIsToldInTheLobbyAndGoesOn()
+    public void AfterQuittingALevelTheLobbyExplainsAndTheGameContinues()
     {
         using var events = new EventGame();
         events.EnterLevel();
@@ -53,9 +53,9 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
-    /// <summary>The backend knows nothing of them, and the next start here would be another player's.</summary>
+    /// <summary>The backend doesn't know of these levels, and the next start here would be another player's.</summary>
     [Fact]
-    public void WhoSignsOutBeforeHeIsToldKeepsTheLevelsWonWithoutAConnection()
+    public void SigningOutBeforeTheMessageKeepsLevelsWonOffline()
     {
         using var events = new EventGame(level: 6);
         events.Game.Account.SignIn("Anna");
@@ -72,9 +72,9 @@ public sealed class PlayedElsewhereTests
         Assert.Equal(("Anna", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
     }
 
-    /// <summary>As when the line opens only after the start has given up waiting for what the other device has left.</summary>
+    /// <summary>This happens if the connection opens only after the start has stopped waiting for the other device's states.</summary>
     [Fact]
-    public void WhoeverHasAskedForTheStatesButNotReadThemDoesntChangeThem()
+    public void ADeviceThatHasntReadTheStatesDoesntChangeThem()
     {
         using var events = new EventGame();
         events.GoOnElsewhere();

@@ -65,7 +65,7 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void WhatAFullChestHoldsIsReadBeforeTheWayOnIsShown()
+    public void AFullChestIsShownBeforeTheButtons()
     {
         using var screens = new ScreenHost();
         var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) { Next = (0, 10) } });
@@ -93,7 +93,7 @@ public sealed class WinScreenTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyWhoLeavesNothingIsToldSo(bool isBoardEmpty)
+    public void OnlyAnEmptyBoardGetsTheSpecialPraise(bool isBoardEmpty)
     {
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false) { IsBoardEmpty = isBoardEmpty };
         Assert.All(Enumerable.Range(0, 40), _ => Assert.Equal(isBoardEmpty, WinPraise.Choose(won).Key == "win_screen_congrats_message_1"));
@@ -138,7 +138,7 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void WhatHasComeIsTickedOff_AndTheNextIsLockedAgain()
+    public void AnUnlockedFeatureIsTicked_AndTheNextOneIsLocked()
     {
         using var screens = new ScreenHost();
         var views = new FeatureUnlockDataAsset();
@@ -167,7 +167,7 @@ public sealed class WinScreenTests
         Assert.True(screens.Shows(expected));
     }
 
-    /// <summary>In the lobby there is nothing to see yet after the very first level.</summary>
+    /// <summary>After the very first level, there is nothing to see in the lobby yet.</summary>
     [Theory]
     [InlineData(1, false, "Continue", WinScreenFlowController.WinScreenAction.GoToNextLevel)]
     [InlineData(5, false, "Continue", WinScreenFlowController.WinScreenAction.ReturnToLobby)]
@@ -216,7 +216,7 @@ public sealed class WinScreenTests
         Assert.Equal(1, levelsCleared);
     }
 
-    /// <summary>Their levels don't fill it: it would be full after each.</summary>
+    /// <summary>The masters' levels don't fill the chest, since it would be full after each of them.</summary>
     [Theory]
     [InlineData(false, 30)]
     [InlineData(true, 0)]
@@ -230,7 +230,7 @@ public sealed class WinScreenTests
         Assert.Equal(coins, PlayerData.Coin);
     }
 
-    /// <summary>Its popup takes a moment to leave, and each beginning counts as an attempt.</summary>
+    /// <summary>The popup takes a moment to close, and each start counts as an attempt.</summary>
     [Fact]
     public void ABonusLevelBeginsOnce()
     {

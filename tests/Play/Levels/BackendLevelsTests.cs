@@ -10,7 +10,7 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.Tests.Levels;
 
-/// <summary>A backend that knows one level only, which is the seventh of the game.</summary>
+/// <summary>A backend that has only one level, which is the game's seventh.</summary>
 public sealed class BackendLevelsTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("levels").FullName;
@@ -49,13 +49,13 @@ public sealed class BackendLevelsTests : IDisposable
     }
 
     [Fact]
-    public void WhoTriesALevelOftenGetsItEased()
+    public void ALevelGetsEasierAfterManyAttempts()
     {
         using var game = Play();
         var levels = ServiceLocator.Get<ILevelStateService>()!;
         Assert.Equal([null, null, -8, -8, -15], Enumerable.Range(1, 5).Select(attempt => levels.GetDlbData()?.GetXpTreatment(0, attempt)));
 
-        // Players of the game's own lists ask for each level, and hear of it alone.
+        // Players whose levels come from the game's own lists request each level, and get only that one.
         ServiceLocator.Get<IConfigDefaultsService>()!.Init([], []);
         LevelOptionsData.Instance.model.attemptNumber = 3;
         NelvoApplication.RootContainer.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();

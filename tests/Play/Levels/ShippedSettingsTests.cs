@@ -3,14 +3,14 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.Tests.Levels;
 
-/// <summary>The lists of the shipped settings name what features have brought since.</summary>
+/// <summary>Checks that the lists in the shipped settings include newer features.</summary>
 public sealed class ShippedSettingsTests
 {
     private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>What isn't named is never at stake when the player gives up.</summary>
+    /// <summary>If an event isn't in the list, players aren't warned that they would lose its prizes.</summary>
     [Fact]
-    public void WhoGivesUpIsToldWhatEachEventWouldLose()
+    public void GivingUpShowsWhatEachEventWouldLose()
     {
         var known = Read("configuration/game.json")["areYouSure"]!.ToObject<AreYouSureConfigData>()!.AchievementPriorities!.Select(static rule => (rule.Type, rule.SubType));
         var stakes = Directory.GetFiles(Path.Combine(Content, "events")).Select(static file => Read(file)["data"]).OfType<JObject>()
@@ -20,9 +20,9 @@ public sealed class ShippedSettingsTests
         Assert.Empty(stakes.Except(known));
     }
 
-    /// <summary>The backend would send only the second of two that have one name, and ferries wait for nobody.</summary>
+    /// <summary>If two settings had the same name, the backend would send only the second one.</summary>
     [Fact]
-    public void NoSettingStandsTwice()
+    public void NoSettingIsThereTwice()
     {
         var once = new JsonLoadSettings { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error };
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, "configuration"), "*.json", SearchOption.AllDirectories))

@@ -4,9 +4,9 @@ namespace Nelvora.Game.Tests.Lobby;
 
 public sealed class CollectionTests
 {
-    /// <summary>The fifteenth win ends the first pack.</summary>
+    /// <summary>The fifteenth win completes the first pack.</summary>
     [Fact]
-    public void WhoHasWonAPackGetsItsPrizeAtTheFeast_AndNoSecondOneInTheCollection()
+    public void ACompletedPackPaysItsPrizeOnce()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 14) { Backend = backend.Address };
@@ -23,7 +23,7 @@ public sealed class CollectionTests
         game.Tap("Claim");
         game.Until(() => PlayerData.Coin == coins + 250);
         game.Until(() => !game.Finger.Sees("Area complete!"));
-        // What has leapt into the hole doesn't fly to its counter once more.
+        // Coins that were swallowed on the board don't fly to the counter again.
         Assert.Equal(0, PlayerData.Instance.model.coinQueue);
         game.Tap("Collection");
         game.Host.Run(1);

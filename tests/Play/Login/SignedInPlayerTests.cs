@@ -17,7 +17,7 @@ using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Game.Tests.Login;
 
-/// <summary>The whole game and its backend, touched as a player would.</summary>
+/// <summary>Tests the whole game with its backend, through its buttons.</summary>
 public sealed class SignedInPlayerTests : IDisposable
 {
     private const string GoogleLogin = "/api/v1/users/login/google";
@@ -98,7 +98,7 @@ public sealed class SignedInPlayerTests : IDisposable
     [Theory]
     [InlineData(0, "With this account you begin a new game.")]
     [InlineData(4, "Your account has its own game, at level 5.")]
-    public void WhoeverIsAskedReadsHowThePresentGameComesBack(int progress, string question)
+    public void TheQuestionExplainsHowThePresentGameComesBack(int progress, string question)
     {
         using (var other = Start())
         {
@@ -121,7 +121,7 @@ public sealed class SignedInPlayerTests : IDisposable
         }
     }
 
-    /// <summary>A friend wants to play here, too.</summary>
+    /// <summary>A friend also wants to play on this device.</summary>
     [Fact]
     public void AGameWithoutAnAccountGetsOneOnlyWhenItsPlayerSaysSo()
     {
@@ -134,9 +134,9 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.Equal((owner, 9), (UserId, PlayerData.Progress));
     }
 
-    /// <summary>Both devices ask whether the new account shall keep their game, and the other's player answers first.</summary>
+    /// <summary>Both devices ask whether the new account should keep their game, and the player of the other one answers first.</summary>
     [Fact]
-    public void NobodyChangesUnaskedToAGameThatANewAccountHasGotMeanwhile()
+    public void AnAccountThatGotAGameMeanwhileAsksAgain()
     {
         using var game = Start();
         var guest = UserId;
@@ -149,7 +149,7 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.Equal((guest, false), (UserId, Accounts.HasState));
     }
 
-    /// <summary>Mum has signed in on the kid's tablet, and whoever signs in next may be either of them.</summary>
+    /// <summary>Mum has signed in on the child's tablet, and the next person to sign in may be either of them.</summary>
     [Fact]
     public void AGameWithAnAccountGetsAnotherOnlyWhenItsPlayerSaysSo()
     {
@@ -178,7 +178,7 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoseGameEndsAtTheQuestionHasNotAgreed()
+    public void ClosingTheGameAtTheQuestionIsNoAgreement()
     {
         using (var other = Start())
             other.Account.SignIn("Anna");
@@ -194,7 +194,7 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoseAccountWasDeletedFindsHisFormerGameAndMaySignInAnywhere()
+    public void AfterAnAccountIsDeletedTheFormerGameReturnsAndAnySignInWorks()
     {
         using (var other = Start())
             other.Account.SignIn("Anna", AuthProviders.Facebook);
@@ -213,12 +213,12 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
     }
 
-    /// <summary>The line breaks when he has just changed the account, or when only the game itself is still missing.</summary>
+    /// <summary>The connection breaks just after the player has changed the account, or when only the game itself is still missing.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void NobodyPlaysAnothersGameWhileHisOwnCannotCome(bool isGameMissing, bool isKilled)
+    public void WithoutItsOwnGameAnAccountDoesntPlayAnotherPlayers(bool isGameMissing, bool isKilled)
     {
         using var game = Start();
         var coins = PlayerData.Coin;
@@ -234,7 +234,7 @@ public sealed class SignedInPlayerTests : IDisposable
 
         void ChangeOnBrokenLine(Action begin, bool hasLoggedIn)
         {
-            // At the very moment, or the game would have the next answer, too.
+            // Must happen at this very moment. Otherwise the game would also get the next answer.
             var (loggedIn, isOther) = (SignalBus.Get<OnProfileFetchedSignal>(), SignalBus.Get<OnAuthenticationTokenChangedSignal>());
             if (hasLoggedIn)
                 loggedIn.Subscribe(_backend.Stop);
@@ -250,7 +250,7 @@ public sealed class SignedInPlayerTests : IDisposable
                 game.End();
                 game.Start();
             }
-            // After three failures whoever may play offline does.
+            // After three failures, the game starts offline for players who may play offline.
             for (var attempt = 0; attempt < (hasLoggedIn ? 1 : 4); attempt++)
                 TryAgain(game);
             Assert.False(IsInGame());
@@ -261,12 +261,12 @@ public sealed class SignedInPlayerTests : IDisposable
         }
     }
 
-    /// <summary>He can't know whether the backend has let him in: whatever he played in the wrong game would be lost.</summary>
+    /// <summary>The player can't know whether the backend has accepted the sign-in. Everything played in the wrong game would be lost.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]
     [InlineData(false, true)]
-    public void WhoseSignInGetsNoAnswerIsSignedInAtTheNextStart(bool isHeard, bool isKilled)
+    public void AnUnansweredSignInIsCompletedAtTheNextStart(bool isHeard, bool isKilled)
     {
         using var game = Start();
         var (papa, coins) = (UserId, PlayerData.Coin);
@@ -277,7 +277,7 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Ask("carl");
         game.Until(() => game.Finger.Sees("Continue"));
         game.Host.Run(1);
-        // Nobody leaves a game that the backend doesn't have whole.
+        // Nobody can leave a game that the backend doesn't have completely.
         UntilAllIsSent(game);
         _line.Unanswered = GoogleLogin;
         if (!isHeard)
@@ -307,7 +307,7 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsSignedInCanSignOut_AlsoWhenTheAnswerAtTheStartWasLost()
+    public void SigningOutWorks_EvenIfTheStartsAnswerWasLost()
     {
         using var game = Start();
         game.Account.SignIn("Papa");
@@ -331,7 +331,7 @@ public sealed class SignedInPlayerTests : IDisposable
 
     private static IAuthService Accounts => NelvoApplication.RootContainer.Resolve<IAuthService>();
 
-    /// <summary>Whoever goes on with it says once more what was said last.</summary>
+    /// <summary>A run that continues this session repeats its last messages.</summary>
     private static string Session => NelvoApplication.RootContainer.Resolve<IWebSocketConfiguration>().Headers["X-Session-Id"];
 
     private static void Save(WholeGame game, string name)
@@ -354,7 +354,7 @@ public sealed class SignedInPlayerTests : IDisposable
 
     private static bool IsInGame() => GameScenes.IsInGame(GameHost.Current) && Screens.screenManager != null;
 
-    /// <summary>A device of its own, until it is disposed.</summary>
+    /// <summary>Starts the game on a new device, which exists until it is disposed.</summary>
     private WholeGame Start()
     {
         var game = new WholeGame { Backend = _line.Address };

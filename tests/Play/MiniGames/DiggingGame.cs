@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.MiniGames;
 
-/// <summary>The smallest game that there is: a spade digs once, and each hole is a point.</summary>
+/// <summary>The smallest possible minigame: a spade digs once, and each hole is a point.</summary>
 public sealed class DiggingGame(string subType, string icon) : IMiniGameKind
 {
     public string SubType => subType;

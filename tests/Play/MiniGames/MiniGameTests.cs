@@ -15,7 +15,7 @@ using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Game.Tests.MiniGames;
 
-/// <summary>Levels bring spades; two holes, and then three, finish the stages of the game.</summary>
+/// <summary>Levels give spades. The two stages of the game need two and three holes.</summary>
 public sealed class MiniGameTests : IDisposable
 {
     private readonly EventGame _events;
@@ -50,7 +50,7 @@ public sealed class MiniGameTests : IDisposable
         Dig(3);
         _events.Finger.Tap("Bye");
         _events.Until(() => _events.Finger.Sees("Continue"));
-        // The closed popup may still say that its last prize was seen.
+        // The closed popup may still report that its last prize was seen.
         SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("digging_1", new(null, 1, default));
         _events.Tap("Continue");
         _events.Until(() => PlayerData.Coin == coins + 300 && !_events.Finger.Sees(DiggingIcon.Address));
@@ -72,7 +72,7 @@ public sealed class MiniGameTests : IDisposable
     }
 
     [Fact]
-    public void WhoBeginsALevelAtTheSameMomentDoesntFindTheGameOverIt()
+    public void AMinigameDoesntOpenOverALevelThatHasJustBegun()
     {
         var (sequencer, signals) = (_events.Get<IActionSequencerService>(), new Listeners());
         var hasOpened = false;
@@ -92,9 +92,9 @@ public sealed class MiniGameTests : IDisposable
         Assert.True(sequencer.IsActive(SequenceKind.Lobby));
     }
 
-    /// <summary>Its first levels, and what the game before it leaves behind, would be counted for it too early.</summary>
+    /// <summary>Otherwise its first levels, and the rest of the game before it, would count for it too early.</summary>
     [Fact]
-    public void AGameThatIsToldOfBeforeItsTimeWaits()
+    public void AMinigameAnnouncedEarlyWaitsForItsTime()
     {
         for (var list = 0; list < 2; list++)
         {
@@ -106,7 +106,7 @@ public sealed class MiniGameTests : IDisposable
         _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
     }
 
-    /// <summary>Nobody is to come into a game that he can't open.</summary>
+    /// <summary>Nobody should enter a game that can't be opened.</summary>
     [Fact]
     public void AGameWhosePicturesCantBeFetchedDoesntBegin()
     {

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.SecondaryProgression.Runtime;
 
 namespace Nelvora.Game.Tests.MiniGames;
 
-/// <summary>Stages beside the levels, whose boards lie somewhere on the web.</summary>
+/// <summary>Stages beside the levels, whose boards are downloaded.</summary>
 public sealed class SecondaryStagesTests : ISecondaryLevelFileSource, IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("stages").FullName;
@@ -28,13 +28,13 @@ public sealed class SecondaryStagesTests : ISecondaryLevelFileSource, IDisposabl
         Assert.Equal(["summer/1.json", "winter/1.json"], _asked.Order());
         Assert.Equal(("level of summer/1.json", "level of winter/1.json"), (stages.GetCachedLevelJson("a"), stages.GetCachedLevelJson("b")));
 
-        // The next run has them on the device.
+        // In the next run, they are on the device.
         _isReachable = false;
         Assert.Equal("level of winter/1.json", _services.Complete(NewRun().LoadLevelJson("b")));
     }
 
     [Fact]
-    public void WhatCouldNotBeHadIsAskedForAgain_AlsoIfItsFileIsEmpty()
+    public void FailedDownloadsAreRepeated_EvenIfTheFileIsEmpty()
     {
         _isReachable = false;
         var stages = NewRun();

@@ -7,7 +7,7 @@ namespace Nelvora.Game.Tests.MiniGames;
 
 public sealed class StageListTests
 {
-    /// <summary>The backend may have taken a stage away while the player looks at the list.</summary>
+    /// <summary>The backend may have removed a stage while the player looks at the list.</summary>
     [Fact]
     public void AClaimOfAStageThatIsGoneIsStillSeenAndReported()
     {

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Purchases;
 
-/// <summary>The game is ended at any moment of a purchase, and goes on with what lay on the disk then.</summary>
+/// <summary>The game is killed at any moment of a purchase, and continues with the data that was on the disk at that time.</summary>
 public sealed class ManyPurchasesTests : IDisposable
 {
     private const string Coins = "nelvo.coins1", Book = "book.json";
@@ -26,7 +26,7 @@ public sealed class ManyPurchasesTests : IDisposable
         TemporaryFolder.Delete(_kept);
     }
 
-    /// <summary>".ci/purchases" wants more of them.</summary>
+    /// <summary>".ci/purchases" sets a larger number of purchases.</summary>
     [Fact]
     public void PaidEqualsDelivered()
     {
@@ -70,7 +70,7 @@ public sealed class ManyPurchasesTests : IDisposable
             new(Coins, null, static () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(Coins), null, null, null), Coins);
     }
 
-    /// <summary>What is written from now on never was. The store's book is read first: it must not know more than the game.</summary>
+    /// <summary>Later writes are ignored. The store's file is copied first, since it must not know more than the game.</summary>
     private void Kill()
     {
         TemporaryFolder.Delete(_kept);
@@ -91,7 +91,7 @@ public sealed class ManyPurchasesTests : IDisposable
 
     private static void Copy(string from, string to, string files)
     {
-        // ".running" is the game's lock, and what is half written isn't there yet.
+        // ".running" is the game's lock, and unfinished files don't count yet.
         foreach (var file in Directory.EnumerateFiles(from, files, SearchOption.AllDirectories).Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith(".tmp")))
         {
             var target = Path.Combine(to, Path.GetRelativePath(from, file));

@@ -17,7 +17,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Tests.Purchases;
 
-/// <summary>What was paid for arrives, and exactly once.</summary>
+/// <summary>What was paid for must arrive, exactly once.</summary>
 public sealed class PurchaseTests : IDisposable
 {
     private const string Coins = "nelvo.coins1", OtherCoins = "nelvo.coins2", Bundle = "nelvo.partybundle";
@@ -43,7 +43,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.False(LoadingBar.Instance!.IsActive);
         _game.End();
 
-        // Only what was paid for and not given yet comes now.
+        // Only purchases that were paid for and not delivered yet come now.
         Open();
         Assert.Equal(before + (choice is PurchaseChoice.Buy or PurchaseChoice.DeliverLater ? 100 : 0), PlayerData.Coin);
         _game.End();
@@ -51,7 +51,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(before + (choice is PurchaseChoice.Buy or PurchaseChoice.DeliverLater ? 100 : 0), PlayerData.Coin);
     }
 
-    /// <summary>The game ended after the player had the coins, and before the store heard of it.</summary>
+    /// <summary>The game ended after the player got the coins, and before the store heard of it.</summary>
     [Fact]
     public void APurchaseThatTheStoreDeliversAgainIsNotGivenAgain()
     {
@@ -64,11 +64,11 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(coins, PlayerData.Coin);
     }
 
-    /// <summary>The disk is full for one of them.</summary>
+    /// <summary>The disk is full for one of the files.</summary>
     [Theory]
     [InlineData("preferences.json", 100)]
     [InlineData("store/book.json", 0)]
-    public void WhatIsPaidForOutlivesAFullDisk(string file, int coins)
+    public void APurchaseSurvivesAFullDisk(string file, int coins)
     {
         Open();
         var before = PlayerData.Coin;
@@ -95,7 +95,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void EachPurchaseThatArrivesDuringALevelIsToldInTheLobby_Once()
+    public void APurchaseThatArrivesDuringALevelIsShownOnceInTheLobby()
     {
         Open();
         var (signals, told) = (new Listeners(), 0);
@@ -117,7 +117,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void PurchasesThatArriveTogetherAreToldOneAfterTheOther()
+    public void PurchasesThatArriveTogetherAreShownOneAfterTheOther()
     {
         Open();
         Array.ForEach([Coins, OtherCoins], static product => Store.ProcessPurchase(Delivery(product)));
@@ -130,7 +130,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void WhoHasJustPaidIsSparedAdvertisements()
+    public void ThereAreNoAdvertisementsRightAfterAPurchase()
     {
         Open();
         var ads = NelvoApplication.RootContainer.Resolve<IInterstitialAdsState>();
@@ -141,7 +141,7 @@ public sealed class PurchaseTests : IDisposable
 
     /// <summary>A later configuration may know the product again.</summary>
     [Fact]
-    public void WhatCouldNotBeGivenStaysOpen()
+    public void APurchaseThatCantBeGivenStaysOpen()
     {
         Open();
         var before = PlayerData.Coin;
@@ -156,7 +156,7 @@ public sealed class PurchaseTests : IDisposable
         _game.AssertFailed("the disk is full");
     }
 
-    /// <summary>Its coins could be given each time.</summary>
+    /// <summary>Otherwise its coins could be given with each attempt.</summary>
     [Fact]
     public void ABundleIsGivenWholeAndOnce_HoweverOftenItsBoostersFail()
     {

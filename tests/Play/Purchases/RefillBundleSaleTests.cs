@@ -14,7 +14,7 @@ namespace Nelvora.Game.Tests.Purchases;
 public sealed class RefillBundleSaleTests
 {
     [Fact]
-    public void WhoBuysLivesGoesOnWithWhatHeWanted()
+    public void BuyingLivesContinuesToTheLevel()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 11);
         game.OpenLobby();
@@ -35,7 +35,7 @@ public sealed class RefillBundleSaleTests
         Assert.Equal((coins + sold.coin, freezes + sold.shuffle, LifeSystemData.MaxLifeCount), (PlayerData.Coin, Freezes, LifeSystemData.CurrentLifeCount));
         Assert.Empty(game.Errors);
 
-        // Its label promises three times what its price buys otherwise.
+        // The label promises three times as much as the same price buys in coins.
         var freeze = NelvoApplication.RootContainer.Resolve<IPriceService>().GetBoosterPrice(BoosterType.TimeFreeze);
         var inCoins = sold.coin + sold.shuffle * freeze + GameSettingsData.RefillGoldCost;
         Assert.InRange(inCoins, 3 * NelvoApplication.RootContainer.Resolve<InAppController>().GetInApp("nelvo.coins1")!.coin, int.MaxValue);

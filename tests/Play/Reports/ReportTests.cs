@@ -16,7 +16,7 @@ using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 namespace Nelvora.Game.Tests.Reports;
 
-/// <summary>What players do is told under its name.</summary>
+/// <summary>Checks that players' actions are reported under the right names.</summary>
 public sealed class ReportTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);
@@ -26,7 +26,7 @@ public sealed class ReportTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ALostLevelIsToldFromTheLobbyToTheLastQuestion()
+    public void ALostLevelIsReportedFromTheLobbyToTheLastQuestion()
     {
         _game.Finger.Tap("Daily");
         _game.Host.Run(1);
@@ -40,15 +40,15 @@ public sealed class ReportTests : IDisposable
         LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
         _game.Until(() => _game.Finger.Sees("Play on"));
         _game.Host.Run(1);
-        // A lesson may lie above it.
+        // A tutorial may cover it.
         _game.Until(() => _game.TryTap("close") || (_game.TryTap("Tap to go on") && false));
         _game.Host.Run(1);
         _game.AssertTold("navigation_bar_click", "ftue_step_completed", "level_event", "level_fail_screen_impression", "level_fail_screen_click");
     }
 
-    /// <summary>They come seldom, or from an event that must run first.</summary>
+    /// <summary>These reports are rare, or come from an event that must run first.</summary>
     [Fact]
-    public void EachRewardAndEachBarIsTold()
+    public void EachRewardAndEachBarIsReported()
     {
         List<GiftData> gifts = [new(20, 0, GiftType.Coin)];
         var milestone = new MilestoneAnalyticsData(new() { Index = 1, Target = 5, Rewards = new([]) }, new() { ["event_id"] = "race" }, [0], []);

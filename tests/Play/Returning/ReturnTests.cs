@@ -54,9 +54,9 @@ public sealed class ReturnTests
         Assert.True(game.Finger.Sees("Take one along?"));
     }
 
-    /// <summary>One that was left open would keep all of the lobby's news back.</summary>
+    /// <summary>A popup that stays open would block all of the lobby's news.</summary>
     [Fact]
-    public void WhoHasNoLives_AndTapsPlayWhileHisGiftStillFlies_IsToldOnce()
+    public void TappingPlayWithoutLivesWhileAGiftFliesOpensOnePopup()
     {
         using var game = new WholeGame(BeOutOfLives) { HasDailyGifts = true };
         game.Start();
@@ -81,7 +81,7 @@ public sealed class ReturnTests
         }
     }
 
-    /// <summary>Also to somebody who has a new booster waiting.</summary>
+    /// <summary>This also applies to players who have a new booster waiting.</summary>
     [Fact]
     public void TodaysGiftComesBeforeAllNews()
     {
@@ -110,11 +110,11 @@ public sealed class ReturnTests
         Assert.True(game.Finger.Sees($"{before + 50}"));
     }
 
-    /// <param name="isInFront">Nobody is reminded, but he was away as long.</param>
+    /// <param name="isInFront">If true, no reminder is shown, but the player was away just as long.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheChestThatAReminderPromisesIsThere_ThoughTheGameWasNeverClosed(bool isInFront)
+    public void AChestFromAReminderIsThere_EvenIfTheGameWasNeverClosed(bool isInFront)
     {
         using var game = new WholeGame(static () =>
         {

@@ -11,7 +11,7 @@ namespace Nelvora.Game.Tests.Rewards;
 
 public sealed class GiftMeasureTests
 {
-    /// <summary>Pieces, seconds or minutes.</summary>
+    /// <summary>The measures are pieces, seconds and minutes.</summary>
     [Fact]
     public void EachGiftCountsInItsOwnMeasure()
     {

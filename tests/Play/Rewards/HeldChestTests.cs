@@ -9,7 +9,7 @@ using Quillfen.Nelvora.PendingRewards.Runtime;
 
 namespace Nelvora.Game.Tests.Rewards;
 
-/// <summary>Somebody at the backend's page sends the player a chest with a chest in it.</summary>
+/// <summary>On the backend's page, somebody sends the player a chest inside a chest.</summary>
 public sealed class HeldChestTests : IDisposable
 {
     private readonly TestBackend _backend = new();
@@ -24,7 +24,7 @@ public sealed class HeldChestTests : IDisposable
     }
 
     [Fact]
-    public void ItOpensLayerByLayer_AndIsGoneAfterwards()
+    public void AChestInAChestOpensLayerByLayer_AndIsGoneAfterwards()
     {
         _game.OpenLobby();
         Send(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, """
@@ -35,7 +35,7 @@ public sealed class HeldChestTests : IDisposable
         var before = Owned;
         Restart();
         _game.Tap("Collect");
-        // The first tap hurries a chest. Between two of them nothing covers the lobby for a moment.
+        // The first tap speeds up a chest. Between two chests, the lobby is free for a moment.
         var all = (before.Coins + 100, before.Rights + 3, before.Magnets + 2);
         _game.Until(() => !_game.TryTap("Tap to collect") && Owned == all);
         _game.Until(() => !_game.TryTap("Tap to collect") && _game.TryTap("Play"));

@@ -6,7 +6,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.Rewards;
 
-/// <summary>Chests that were won wait for the lobby, where each is opened by hand.</summary>
+/// <summary>Won chests wait for the lobby, where the player opens each one.</summary>
 public sealed class QueuedChestTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 2);
@@ -24,7 +24,7 @@ public sealed class QueuedChestTests : IDisposable
                 [new(coins, 0, GiftType.Coin), new(900, 0, GiftType.MultiplierBy2)], ChestType.CoinChestRed, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
         }
         CollectibleAnimationManager.Instance!.GiveAllGiftsRecursive(() => isDone = true);
-        // An impatient player.
+        // The player taps impatiently.
         _game.Until(() => isDone || (_game.TryTap("Claim") && false));
         Assert.Equal(before + 70, PlayerData.Coin);
         Assert.Equal(ScreenManager.LobbyScreen, UIContainer.Instance!.screenManager!.Peek()!.GetName());

@@ -19,7 +19,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Tests.Settings;
 
-/// <summary>What the settings offer somebody who cares for his data.</summary>
+/// <summary>Tests the privacy settings.</summary>
 public sealed class PrivacyTests : IDisposable
 {
     private readonly EventGame _events = new();
@@ -29,7 +29,7 @@ public sealed class PrivacyTests : IDisposable
     public void Dispose() => _events.Dispose();
 
     [Fact]
-    public void WhoObjectsIsHeardAtOnce_AndStillAfterARestart()
+    public void AnObjectionAppliesAtOnce_AndAfterARestart()
     {
         var consents = _events.Get<IOneTrustService>();
         OpenLegal();
@@ -38,7 +38,7 @@ public sealed class PrivacyTests : IDisposable
         Game.Host.Run(1);
         Assert.True(consents.GetStatus());
         Assert.True(IsCounted());
-        // To and fro changes nothing.
+        // Changing it and back again has no effect.
         Tap("privacy choice");
         Tap("privacy choice");
         Assert.False(PlayerData.CCPAToggleDisabled);
@@ -70,11 +70,11 @@ public sealed class PrivacyTests : IDisposable
             (_events.Get<QZLog>().Count, _events.Get<MetricsTrackerManager>().Count, _events.Get<OutsideServices>().Last[0]);
     }
 
-    /// <summary>What has gone wrong must be known all the same, but not to whom.</summary>
+    /// <summary>Errors must be reported in any case, but without the player's name.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnErrorNamesOnlyWhoDoesNotObject(bool objects)
+    public void ErrorsNameThePlayerOnlyWithoutAnObjection(bool objects)
     {
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
@@ -83,11 +83,11 @@ public sealed class PrivacyTests : IDisposable
         Assert.Equal((true, !objects, !objects), (told.Contains("stuck"), told.Contains(player.UserId), told.Contains(player.ClientDeviceId)));
     }
 
-    /// <summary>They work without knowing who he is.</summary>
+    /// <summary>Outside services also work without the player's name.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ServicesOfOthersAreToldTheNameOnlyOfWhoDoesNotObject(bool objects)
+    public void OutsideServicesGetThePlayersNameOnlyWithoutAnObjection(bool objects)
     {
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
@@ -102,7 +102,7 @@ public sealed class PrivacyTests : IDisposable
     }
 
     [Fact]
-    public void ServicesOfOthersAreToldAnewWhenThePlayerChangesHisMind()
+    public void OutsideServicesAreUpdatedWhenThePlayerChangesTheChoice()
     {
         Game.Until(() => _events.Get<OutsideServices>().Last.Any(static call => call is { Service: LocalAdNetwork.Service, What: "user" }));
         var player = _events.Get<IUserInfo>();
@@ -121,11 +121,11 @@ public sealed class PrivacyTests : IDisposable
         }
     }
 
-    /// <summary>Reminders still come to whoever objects, but their service learns nothing of his game, and forgets what it knew.</summary>
+    /// <summary>Players who object still get reminders. But their service gets no data about the game, and deletes what it has.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RemindersKnowTheGameOnlyOfWhoDoesNotObject(bool objects)
+    public void TheReminderServiceGetsGameDataOnlyWithoutAnObjection(bool objects)
     {
         PlayerData.CCPAToggleDisabled = objects;
         Game.Host.Run(0.1f);
@@ -154,7 +154,7 @@ public sealed class PrivacyTests : IDisposable
 
     private string LastCall(string service, string what) => _events.Get<OutsideServices>().Last.First(call => (call.Service, call.What) == (service, what)).Values;
 
-    /// <summary>Off this thread: its waits belong to the game.</summary>
+    /// <summary>Runs on another thread, since the game's thread is needed for its frames.</summary>
     private static string TextOf(Uri page)
     {
         using var http = new HttpClient();

@@ -32,7 +32,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal("de", LocalizationManager.CurrentLanguageCode);
         Assert.Equal((true, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn));
 
-        // English is the first of the list, and still a choice of its own.
+        // English is the first language of the list, but can also be chosen.
         OpenSettings("Einstellungen");
         Choose("English");
         WaitForLobby("Play");
@@ -76,7 +76,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(LifeSystemData.MaxLifeCount - 1, LifeSystemData.CurrentLifeCount);
     }
 
-    /// <summary>It isn't darkened there.</summary>
+    /// <summary>The background isn't darkened there.</summary>
     [Fact]
     public void NothingOfADailyLevelCanBeTappedBehindItsSettings()
     {
@@ -89,7 +89,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void WhoComesBackToALevelFindsItWaiting()
+    public void ALevelIsPausedWhenThePlayerReturns()
     {
         var clock = BeginLevel();
         foreach (var _ in Enumerable.Range(0, 2))

@@ -6,7 +6,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-/// <summary>A new player meets content in which one level can't be read.</summary>
+/// <summary>A new player gets content with an unreadable level.</summary>
 public sealed class BadLevelTests : IDisposable
 {
     private const string Reason = "Unexpected end when setting format_version";
@@ -30,7 +30,7 @@ public sealed class BadLevelTests : IDisposable
     }
 
     [Fact]
-    public void WhoseFirstLevelIsBrokenIsToldSoInTheLobby()
+    public void ABrokenFirstLevelIsReportedInTheLobby()
     {
         Start(badLevel: 1);
         _game!.Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);

@@ -26,7 +26,7 @@ namespace Nelvora.Game.Tests.StartUp;
 
 public sealed class GameStartTests
 {
-    /// <summary>Who has never reached a backend has none, and that is told.</summary>
+    /// <summary>A device that has never reached a backend has no configuration, which is logged as an error.</summary>
     private const string NoConfiguration = "AdminParser.TryParseConfigData";
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class GameStartTests
         using var game = Start();
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
         Assert.True(GameScenes.IsInGame(game.Host));
-        // One of the shipped switches: they must be there before the settings ask.
+        // One of the shipped switches. They must be there before the settings need them.
         Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
         Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
         var voices = game.Host.Part<AudioPlayer>().VoiceCount;
@@ -44,7 +44,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void TheGameStandsStillWhileThePlayerIsAway_AndIsTold()
+    public void TheGamePausesWhileThePlayerIsAway_AndReportsIt()
     {
         var told = new List<bool>();
         using var game = Start();
@@ -80,7 +80,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void WhoseAccountIsBeingDeletedBeginsAsANewPlayer()
+    public void AfterDeletingTheAccountANewPlayerBegins()
     {
         var logins = 0;
         using var backend = new ProxiedBackend(call =>
@@ -92,7 +92,7 @@ public sealed class GameStartTests
         });
         game.Start();
         game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
-        // Also the terms are new to a new player.
+        // A new player must also accept the terms.
         game.Tap("Accept");
         RunToTheGame(game);
         Assert.True(logins > 1);
@@ -100,7 +100,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void WhatWasSavedLastIsOnTheDiskWhenTheWindowHasClosed()
+    public void TheLastSaveIsOnTheDiskWhenTheWindowHasClosed()
     {
         using var game = Start();
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
@@ -109,7 +109,7 @@ public sealed class GameStartTests
     }
 
     [Fact]
-    public void WhoClosesTheGameWhileTheDiskIsFullIsAskedFirst()
+    public void ClosingTheGameWithAFullDiskAsksFirst()
     {
         using var game = Start();
         var inTheWay = Directory.CreateDirectory(game.PathOf("won.txt.tmp"));
@@ -166,20 +166,20 @@ public sealed class GameStartTests
         game.AssertFailed(NoConfiguration);
     }
 
-    /// <summary>Some networks let pages through, but no lines that stay open.</summary>
+    /// <summary>Some networks allow web pages, but no permanent connections.</summary>
     [Fact]
     public void WhereOnlyTheWebSocketIsRefusedLevelsCanBePlayedAllTheSame()
     {
         using var backend = new ProxiedBackend(static call => call.Line.Contains("/socket") ? (403, "") : null);
         using var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = backend.Address);
-        // Somebody new is led into the first level.
+        // A new player starts in the first level.
         game.Start();
         game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
-    /// <summary>Twice the player tries again; then the game goes on with what it has kept.</summary>
+    /// <summary>The player tries again twice. Then the game continues with its saved data.</summary>
     [Fact]
-    public void WhoCannotReachTheBackendTriesAgain_AndPlaysOfflineAfterThreeFailures()
+    public void WithoutABackendThePlayerCanRetry_AndPlaysOfflineAfterThreeFailures()
     {
         using var game = new WholeGame { Backend = new Uri("http://127.0.0.1:2/") };
         KeepWhatOfflinePlayNeeds(game.PathOf(""));
@@ -195,9 +195,9 @@ public sealed class GameStartTests
         game.AssertFailed(NoConfiguration);
     }
 
-    /// <summary>The game had ended while a level was being entered.</summary>
+    /// <summary>The game had ended while a level was starting.</summary>
     [Fact]
-    public void WhatAStartGivesBackIsStillThereAtTheNext()
+    public void ABoosterReturnedAtAStartIsStillThereAtTheNext()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 10) { Backend = backend.Address };

@@ -5,7 +5,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-/// <summary>What a player is asked before the lobby opens.</summary>
+/// <summary>Questions that a player must answer before the lobby opens.</summary>
 public sealed class GatesTests : IDisposable
 {
     private readonly TestBackend _backend = new();
@@ -40,7 +40,7 @@ public sealed class GatesTests : IDisposable
     }
 
     [Fact]
-    public void WhereACountryAsksForIt_APageOutsideTellsWhoIsOldEnough()
+    public void InSomeCountriesAnOutsidePageChecksThePlayersAge()
     {
         _backend.Post("configuration-values", new { path = "client.country", value = "BR" });
         _game.Start();
@@ -66,7 +66,7 @@ public sealed class GatesTests : IDisposable
     }
 
     [Fact]
-    public void WhoLeavesInsteadOfAnsweringSeesNoError()
+    public void LeavingInsteadOfAnsweringCausesNoError()
     {
         _game.Start();
         _game.Until(() => _game.Finger.Sees("Welcome!"));

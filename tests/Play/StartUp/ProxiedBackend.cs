@@ -2,14 +2,14 @@ using Nelvora.Game.Tests.Network;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-/// <summary>The real backend, behind somebody who answers some of the calls himself. It has no live line.</summary>
+/// <summary>The real backend behind a proxy that answers some of the calls. It has no live connection.</summary>
 internal sealed class ProxiedBackend : IDisposable
 {
     private readonly TestBackend _server = new();
     private readonly FakeBackend _proxy = new();
     private readonly HttpClient _client = new();
 
-    /// <param name="answer">Nothing for a call that the backend shall answer.</param>
+    /// <param name="answer">Returns null for calls that the backend should answer.</param>
     public ProxiedBackend(Func<Call, (int Status, string Body)?> answer) => _proxy.Answer = call => answer(call) ?? Forward(call);
 
     public Uri Address => _proxy.Address;

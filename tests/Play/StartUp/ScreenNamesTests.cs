@@ -9,7 +9,7 @@ namespace Nelvora.Game.Tests.StartUp;
 
 public class ScreenNamesTests
 {
-    /// <summary>They are found by their templates, and opened by what they call themselves.</summary>
+    /// <summary>Screens are found by their templates, and opened by their own names.</summary>
     [Fact]
     public void EveryScreenOfTheGameHasItsName()
     {

@@ -3,19 +3,19 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-/// <summary>What lies in the player's folder may come from a damaged disk, another version, or somebody curious.</summary>
+/// <summary>Files in the player's folder may come from a damaged disk or another version, or may have been edited.</summary>
 public sealed class StrangeFilesTests
 {
     private const string Reports = "Reports/Coralogix/CoralogixReports.json";
 
-    /// <summary>Most games end without them.</summary>
+    /// <summary>Most games end without writing these files.</summary>
     private static readonly string[] Rare = ["LevelSnapshot.bin", "outside.json", Reports, "ONETRUST_SDK/ACTIVE_PROFILE/profile.json", "FileSystemCache/en.json"];
 
     private static readonly string[] Contents = ["null", """{"a":null}""", "[null]", """{"a":{"b":[1]}}""", "7", "", "no JSON"];
 
-    /// <summary>All of them at once, but for the player's own preferences. Beside each lies what was on its way to the disk.</summary>
+    /// <summary>Damages all files at once, except for the player's preferences. Unfinished writes are there, too.</summary>
     [Fact]
-    public void WhateverItsFilesHoldTheGameStarts()
+    public void TheGameStartsWithAnyContentInItsFiles()
     {
         using var backend = new TestBackend();
         using var game = new WholeGame(static () => PlayerData.Progress = 30) { Backend = backend.Address };
@@ -33,12 +33,12 @@ public sealed class StrangeFilesTests
             }
             game.OpenLobby();
             Assert.Equal(30, PlayerData.Progress);
-            // That a file holds something else may be told, and nothing more.
+            // The game may log that a file has the wrong content, but no other errors.
             game.Errors.RemoveAll(static error => error.StartsWith("caught Newtonsoft.Json.Json", StringComparison.Ordinal));
         }
     }
 
-    /// <summary>Without a line it waits there to be told.</summary>
+    /// <summary>Without a connection, the report waits there.</summary>
     [Fact]
     public void ThatReportsOfErrorsCantBeReadIsReportedItself()
     {

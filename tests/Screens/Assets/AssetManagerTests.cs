@@ -94,7 +94,7 @@ public sealed class AssetManagerTests : IDisposable
 
     private sealed record Book : IAsset;
 
-    /// <summary>Keeps one book, in a bundle.</summary>
+    /// <summary>Has one book, in a bundle.</summary>
     private sealed class Shelf : IContentLocator, IContentProvider
     {
         public Exception? Failure { get; init; }

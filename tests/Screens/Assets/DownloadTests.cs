@@ -8,7 +8,7 @@ using RemoteSprites.Scripts.Runtime.Download;
 
 namespace Nelvora.Game.Tests.Assets;
 
-/// <summary>Downloads from a server that misbehaves.</summary>
+/// <summary>Tests downloads from a server that makes mistakes.</summary>
 public sealed class DownloadTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
@@ -38,7 +38,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void EachAttemptIsToldAndTheLastFailureIsTheAnswer()
+    public void EachAttemptIsReportedAndTheLastFailureIsTheResult()
     {
         var told = new Told();
         var download = Downloads(retries: 2, told).DownloadResource($"{_address}missing/cat.sprite", skipDownloadQueue: false, priority: 0);
@@ -47,7 +47,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["start 0", "retrying (0/2)...", "start 1", "retrying (1/2)...", "start 2", "responseCode=404"], told.Lines);
     }
 
-    /// <summary>The length is told by neither answer, so nobody knows whether a picture is whole.</summary>
+    /// <summary>Neither answer has a length, so nobody knows whether the picture is complete.</summary>
     [Fact]
     public void AFileOfUnknownLengthIsNotKept()
     {
@@ -92,9 +92,9 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal([true, false], urls.Select(afterRestart.IsCached));
     }
 
-    /// <summary>A bundle may be opened while it is still being fetched ahead.</summary>
+    /// <summary>A bundle may be opened while it is still being downloaded in advance.</summary>
     [Fact]
-    public void WhoWantsAFileThatIsOnItsWayWaitsForIt()
+    public void ASecondRequestWaitsForARunningDownload()
     {
         ContentRequest[] requests = [.. Enumerable.Range(0, 3).Select(_ => new ContentRequest($"{_address}party", new Sink(Path.Combine(_folder, "party"))))];
         Array.ForEach(requests, static request => request.Send());
@@ -126,7 +126,7 @@ public sealed class DownloadTests : IDisposable
         return service;
     }
 
-    /// <summary>And whoever waits for it goes on.</summary>
+    /// <summary>Also runs the code that waits for the condition.</summary>
     private void Until(Func<bool> isDone)
     {
         _host.WaitFor(isDone);

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Tests.Assets;
 
 public sealed class ShippedPicturesTests
 {
-    /// <summary>A screen that names a picture reads only how large it is: what is wrong with the rest would be seen by a player first.</summary>
+    /// <summary>A screen reads only the size of its pictures. Any other mistake in a picture would first be seen by a player.</summary>
     [Fact]
     public void EachCanBeDrawnAndHasTheSizeThatScreensReckonWith()
     {

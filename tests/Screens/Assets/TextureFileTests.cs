@@ -22,7 +22,7 @@ public sealed class TextureFileTests : IDisposable
 
     [Theory]
     [InlineData(3, 2, 4, 32, "")]
-    // Fewer pixels than the header says leave the rest clear.
+    // If there are fewer pixels than the header says, the rest is transparent.
     [InlineData(3, 2, 4, 8, "")]
     [InlineData(3, 2, 4, 33, "Decompressed data overflow: 33 bytes exceeds allocated buffer of 32 bytes.")]
     [InlineData(3, 0, 4, 32, "a texture can't have")]
@@ -42,7 +42,7 @@ public sealed class TextureFileTests : IDisposable
             Assert.Equal(0.5f, handle.Result!.Size.X / handle.Result.Size.Y);
     }
 
-    /// <summary>A few textures serve any number of pictures: who comes when all are in use waits for one.</summary>
+    /// <summary>A few textures are shared by any number of pictures. If all are in use, the next picture waits.</summary>
     [Fact]
     public void AllocatorsAreLentOneAfterTheOther()
     {
@@ -63,7 +63,7 @@ public sealed class TextureFileTests : IDisposable
         Assert.EndsWith("Expected (W - 2, H - 4)\nReceived (W - 4, H - 4)", other.Exception!.Message);
     }
 
-    /// <summary>A full atlas is followed by another.</summary>
+    /// <summary>When an atlas is full, the next one is created.</summary>
     [Fact]
     public void AnAtlasGivesItsCellsInOrderAndTakesThemBack()
     {
@@ -84,7 +84,7 @@ public sealed class TextureFileTests : IDisposable
         Assert.Same(sprites[1], next.Result);
     }
 
-    /// <summary>And whoever waits for it goes on.</summary>
+    /// <summary>Also runs the code that waits for the condition.</summary>
     private void Until(Func<bool> isDone)
     {
         _host.WaitFor(isDone);
@@ -102,7 +102,7 @@ public sealed class TextureFileTests : IDisposable
         pixels.Write(new byte[bytes]);
     }
 
-    /// <summary>Room for two pictures.</summary>
+    /// <summary>An atlas with room for two pictures.</summary>
     private sealed class SmallAtlas(string template) : RemoteSpriteConfigBase
     {
         public override string UniqueId => "small";

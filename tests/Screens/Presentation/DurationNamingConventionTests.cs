@@ -32,7 +32,7 @@ public sealed class DurationNamingConventionTests : IDisposable
     [InlineData(45, "45m")]
     [InlineData(90, "1h 30m")]
     [InlineData(26 * 60, "2h")]
-    public void OfASpanOnlyTheLastDayCounts(int minutes, string expected) =>
+    public void WholeDaysAreLeftOut(int minutes, string expected) =>
         Assert.Equal(expected, DurationNamingConvention.TimespanToLocalizedHourString(TimeSpan.FromMinutes(minutes)));
 
     private sealed class Texts : ILocalizationService

@@ -67,7 +67,7 @@ public sealed class EscapeTests : ScreensFixture
     }
 
     [Fact]
-    public void WhatIsOpenInTheLobbyItselfIsClosedBeforeItAsks()
+    public void EscapeClosesOpenPartsOfTheLobbyBeforeItAsksToQuit()
     {
         Host.World.Add(Area().Add(new EscapeCommandManager()));
         Screens.OpenScreen(Lobby);

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Tests.Screens;
 
-/// <summary>Makes templates by the key of the asset, in the next frame.</summary>
+/// <summary>Creates templates by the asset's key, in the next frame.</summary>
 public sealed class FakeAssets : IAssetManager
 {
     public List<object?> Released { get; } = [];

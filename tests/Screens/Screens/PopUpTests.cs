@@ -22,7 +22,7 @@ public sealed class PopUpTests : ScreensFixture
     }
 
     [Fact]
-    public void WhatIsClosedAtOnceWhileItComesIsGone()
+    public void APopupClosedWhileItOpensIsGone()
     {
         var popUp = Open("RateUsPopUp");
         Host.Run(0.05f);

@@ -86,7 +86,7 @@ public sealed class PopupServiceTests : IDisposable, IPopupsContainer
     }
 
     [Fact]
-    public async Task WhatIsOnItsWayOutCannotBePressedAgain()
+    public async Task AClosingPopupCantBePressedAgain()
     {
         _service.AssignPopupsContainer(this);
         var (popup, presses) = (await Show("hurried"), 0);
@@ -105,7 +105,7 @@ public sealed class PopupServiceTests : IDisposable, IPopupsContainer
     }
 
     [Fact]
-    public async Task WhoDoesNotWaitAnyMoreSeesNothing()
+    public async Task ACancelledPopupIsNotShown()
     {
         _service.AssignPopupsContainer(this);
         Assert.Null(await Ask("TestPopup", "late", new CancellationToken(canceled: true)));

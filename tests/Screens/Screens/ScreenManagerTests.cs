@@ -6,7 +6,7 @@ namespace Nelvora.Game.Tests.Screens;
 public sealed class ScreenManagerTests : ScreensFixture
 {
     [Fact]
-    public void WhatIsOpenedLaterLiesInFrontAndPopupsLieOverScreens()
+    public void LaterScreensAreInFrontAndPopupsAreAboveScreens()
     {
         Assert.Equal((52, 54, 56), (Open("WinScreen"), Open("PlayScreen"), Open("WinScreen")));
         Assert.Equal((160, 170, 180), (Open("RateUsPopUp"), Screens.GetIncrementedOrder(), Open("UpdatePopUp")));
@@ -42,9 +42,9 @@ public sealed class ScreenManagerTests : ScreensFixture
         Assert.False(Screens.IsScreenActive("WinScreen"));
     }
 
-    /// <summary>Else the lobby would count as covered by something that nobody sees.</summary>
+    /// <summary>Otherwise the lobby would count as covered by an invisible screen.</summary>
     [Fact]
-    public void WhatWasOpenedTwiceIsClosedAtOnce()
+    public void AScreenOpenedTwiceIsClosedWithOneCall()
     {
         Open(Lobby);
         Open("RateUsPopUp");
@@ -104,7 +104,7 @@ public sealed class ScreenManagerTests : ScreensFixture
     }
 
     [Fact]
-    public void WhatIsNotOpenIsNotClosed()
+    public void ClosingAScreenThatIsntOpenDoesNothing()
     {
         Assert.Null(Screens.CloseScreen(Lobby));
         Open("PlayScreen");

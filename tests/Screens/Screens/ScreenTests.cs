@@ -50,7 +50,7 @@ public sealed class ScreenTests : ScreensFixture
     }
 
     [Fact]
-    public void WhatIsSortedWithAScreenKeepsItsDistance()
+    public void SortedPartsKeepTheirDistanceToTheScreen()
     {
         var group = Area().Add(new SortOrderGroup());
         var (near, hidden) = (Part(3), Part(1));

@@ -13,7 +13,7 @@ using UI.PopUpNs;
 
 namespace Nelvora.Game.Tests.Screens;
 
-/// <summary>The screen system with a lobby of three pages, screens, popups and one popup that is an asset.</summary>
+/// <summary>The screen system with a lobby of three pages, some screens and popups, and one popup that is an asset.</summary>
 public abstract class ScreensFixture : IDisposable
 {
     protected const string Lobby = ScreenManager.LobbyScreen, Album = "AlbumScreen", Bar = "MenuScreen", Asset = "PiggyBankPopUp";

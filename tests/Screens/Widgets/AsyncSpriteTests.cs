@@ -52,9 +52,9 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         Assert.Equal(["old", "new"], _assets.Released);
     }
 
-    /// <summary>Also for a part of it that was never seen.</summary>
+    /// <summary>This also applies to a part of the popup that was never visible.</summary>
     [Fact]
-    public void WhatComesForAClosedPopupIsReleased()
+    public void PicturesForAClosedPopupAreReleased()
     {
         var (popup, image) = (Box(), new AsyncImage());
         popup.Add(Box().With(image));
@@ -73,7 +73,7 @@ public sealed class AsyncSpriteTests : WidgetsFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AFailedPictureIsAskedForAgainAtTheLatestWhenTheConnectionIsBack(bool isByConnection)
+    public void AFailedPictureIsRequestedAgainWhenTheConnectionReturns(bool isByConnection)
     {
         var (image, asset) = (Put(new AsyncImage()), new AddressableAsset("cat"));
         _assets.Fails = true;

@@ -94,7 +94,7 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         Assert.Equal(0, Shown);
     }
 
-    /// <summary>A lesson's bubble follows what it is about, frame by frame.</summary>
+    /// <summary>A tutorial's bubble follows its target in every frame.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -115,7 +115,7 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
     }
 
     [Fact]
-    public void ItClosesByItselfAfterFiveSeconds()
+    public void ATooltipClosesByItselfAfterFiveSeconds()
     {
         Show();
         Host.Run(4.8f);
@@ -140,7 +140,7 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
     }
 
     [Fact]
-    public void WhatCannotBeShownIsLoggedAndTheNextOneIs()
+    public void AFailedTooltipIsLoggedAndTheNextOneIsShown()
     {
         _assets.Fails = true;
         Show();
@@ -154,7 +154,7 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
     [InlineData(0, 0, false, 0, 0)]
     [InlineData(0, 4, true, 0, 0)]               // no room above
     [InlineData(-2, 0, false, -0.2f, 0.2f)]      // the body moves in, the arrow less
-    public void ItStaysOnTheScreen(float x, float y, bool isBelow, float arrowMoves, float tolerance)
+    public void ATooltipStaysOnTheScreen(float x, float y, bool isBelow, float arrowMoves, float tolerance)
     {
         var (target, own) = (new Rect(x - 0.2f, y - 0.2f, 0.4f, 0.4f), new Rect(-1, 0, 2, 0.01f));
         var place = TooltipPlace.Find(target, new Rect(-1, 0, 2, 1), new Rect(-0.1f, 0, 0.2f, 0.2f), own, 0, new Vector2(2.3f, 5), 0.95f,

@@ -8,7 +8,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Tests.Widgets;
 
-/// <summary>A world without a window, and texts that show their defaults.</summary>
+/// <summary>A world without a window. Texts show their defaults.</summary>
 public abstract class WidgetsFixture : IDisposable
 {
     protected WidgetsFixture()
@@ -28,7 +28,7 @@ public abstract class WidgetsFixture : IDisposable
         ServiceLocator.Clear();
     }
 
-    /// <summary>On the canvas, before its components wake.</summary>
+    /// <summary>Adds the component to the canvas before it starts.</summary>
     protected T Put<T>(T component, float width = 100, float height = 100) where T : Component
     {
         Root.Add(Box(width, height).With(component));

@@ -59,7 +59,7 @@ public sealed partial class CardView
         (_frame.Active, _slot.Active, _art.Active) = (isOwned || isRare || isFramed, !isOwned && !isRare, isOwned || isRare);
         _secret.Active = _slot.Active;
         _slot.Fill(isFramed ? Edge : 0);
-        // Its own edge lies further in.
+        // The card's own edge is further inside.
         _stars.Bottom(_slot.Active && isFramed ? 28 : 12);
         _missingName.Top(PlateEnd - TwoLines - (isFramed ? 6 : 0));
         (_plate.Active, _missingName.Whole.Active) = (isOwned, !isOwned);

@@ -43,7 +43,7 @@ public sealed partial class CardView : Component
             SignalBus.Get<CardItemClickedSignal>().Invoke(card.Id);
     }
 
-    /// <summary>From now on a tap does only this.</summary>
+    /// <summary>From now on, a tap only does this.</summary>
     public void ChangeButtonFunctionality(Action call) => _button.SetHandler(call);
 
     public void Show() => SceneObject.Active = true;

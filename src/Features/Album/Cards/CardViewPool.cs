@@ -17,11 +17,11 @@ public sealed class CardViewPool
     private int _initialAmount, _maxPoolSize;
     private bool _isFilling;
 
-    /// <param name="initialAmount">So many are made ahead.</param>
+    /// <param name="initialAmount">The number of views that are created in advance.</param>
     /// <param name="maxPoolSize">More are never kept.</param>
     public void Initialize(int initialAmount, int maxPoolSize) => (_initialAmount, _maxPoolSize) = (initialAmount, maxPoolSize);
 
-    /// <summary>One in each frame, so that the page doesn't halt.</summary>
+    /// <summary>Creates one in each frame, so that the page doesn't freeze.</summary>
     public async Task InitializePoolAsync()
     {
         if (_isFilling)

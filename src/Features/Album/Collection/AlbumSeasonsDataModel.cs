@@ -7,7 +7,7 @@ namespace Modules.CardsLiveOp.Runtime.Data;
 
 public sealed class AlbumSeasonsData
 {
-    /// <summary>By the album's event.</summary>
+    /// <summary>By the id of the album's event.</summary>
     public Dictionary<string, AlbumSeasonData>? Seasons = [];
 }
 
@@ -26,7 +26,7 @@ public sealed class AlbumSeasonData
     /// <summary>The player knows that it is over.</summary>
     public bool IsClosed;
 
-    /// <summary>Of full sets, or of the album: paid, and not shown yet.</summary>
+    /// <summary>The prizes for full sets or the album that were paid, but not shown yet.</summary>
     public List<string> UnseenPrizes = [];
 
     /// <summary>The number of known cards since the last new one.</summary>
@@ -35,7 +35,7 @@ public sealed class AlbumSeasonData
     /// <summary>Packs that wait to be opened, the oldest first, with what they were given for.</summary>
     public List<KeyValuePair<string, InventoryUpdatePayload?>> QueuedPacks = [];
 
-    /// <summary>Once the server's time has passed it, all this is gone.</summary>
+    /// <summary>When the server's time has passed it, this data is deleted.</summary>
     public long Ttl;
 }
 
@@ -45,7 +45,7 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 {
     private const string NoAlbum = "";
 
-    /// <summary>By their end, which the rounds of one album share. They say farewell themselves.</summary>
+    /// <summary>By their end, which is the same for all rounds of an album. The rounds have their own goodbye.</summary>
     private readonly HashSet<long> _albumsOfThisRun = [];
 
     private Dictionary<string, AlbumSeasonData> Seasons => Data.Seasons ??= [];
@@ -85,7 +85,7 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     }
 
     /// <summary>Removes waiting packs that this album doesn't have. They could never be opened, and each start would try it again.</summary>
-    /// <returns>What has gone.</returns>
+    /// <returns>Returns the packs that were removed.</returns>
     public List<string> DropUnknownPacks(string id, long ttl, ICollection<string> known)
     {
         var queues = SeasonsBehind(id, ttl).Append(SeasonOf(id, ttl)).Select(static season => season.QueuedPacks).ToList();

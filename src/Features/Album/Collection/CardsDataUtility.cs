@@ -5,7 +5,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.CardsLiveOp.Runtime.Data;
 
-/// <summary>From the backend's data to what is shown and reported.</summary>
+/// <summary>Converts the backend's data for views and reports.</summary>
 public static class CardsDataUtility
 {
     /// <summary>The number of cards that a report has fields for.</summary>
@@ -92,7 +92,7 @@ public static class CardsDataUtility
         ["max_iteration"] = data.LastSubEventIndex,
     };
 
-    /// <summary>Each card of a batch in its order, with how many of it the player had then.</summary>
+    /// <summary>Each card of a pack in order, with the number of copies that the player had then.</summary>
     public static Dictionary<string, object?> GetCollectedCardsAnalyticsData(IReadOnlyList<string> cards, ICardsDataProvider dataProvider)
     {
         var told = new Dictionary<string, object?>();

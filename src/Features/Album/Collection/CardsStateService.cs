@@ -10,13 +10,13 @@ public sealed class AlbumSeasonsStateData : State
     public Dictionary<string, AlbumSeasonStateData>? Seasons { get; set; } = [];
 }
 
-/// <param name="QueuedPacks">With each, when the album expires: what they were given for stays on the device.</param>
+/// <param name="QueuedPacks">Each pack with the time when its album ends. The reason for the gift stays on the device.</param>
 public sealed record AlbumSeasonStateData(
     int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards, List<KeyValuePair<string, long>>? QueuedPacks, bool IsClosed = false);
 
 public sealed record CardAmountStateData(int Amount);
 
-/// <summary>Keeps the player's albums at the backend. Those that it doesn't know are gone; which cards nobody has looked at only the device knows.</summary>
+/// <summary>Saves the player's albums in the backend. Albums that it doesn't know are deleted. Only the device knows which cards are still unseen.</summary>
 public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 {
     public CardsStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(AlbumSeasonsData)];

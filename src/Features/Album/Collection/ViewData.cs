@@ -56,7 +56,7 @@ public sealed class CardViewData
     public BindableProperty<bool> IsNew = new();
     public string Id = "";
 
-    /// <summary>With a mark of its own.</summary>
+    /// <summary>The copy has its own mark.</summary>
     public CardViewData Copy()
     {
         var copy = (CardViewData)MemberwiseClone();

@@ -19,7 +19,7 @@ public sealed class CardsCheatsInstaller : IDeveloperInstaller
     public void InstallBindings(Container container) => container.Bind<CardsInventoryCheats>().AsInterfaces().AsSelf().Single();
 }
 
-/// <summary>By the album's event.</summary>
+/// <summary>By the id of the album's event.</summary>
 public sealed record CardsCollectedXpResponse([property: JsonProperty("albums")] Dictionary<string, int>? Albums);
 
 /// <summary>Asks the backend how much the cards of the running album are worth to it: it draws the next ones by that.</summary>
@@ -37,7 +37,7 @@ public sealed class CardsInventoryCheats(HttpProxyFactory http, IBackendConfigur
     public override Task InitializeAsync()
     {
         Listen<CardsUpdateActiveEventSignal>(OnActiveEventUpdated);
-        // It began before this tool did.
+        // The album began before this tool was created.
         if (_album.IsActive)
             OnActiveEventUpdated(_album.EventId);
         return Task.CompletedTask;

@@ -17,7 +17,7 @@ public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLive
     public AlbumViewData ViewData => viewData;
     public CardsLiveOpData LiveOpData { get; private set; } = liveOpData;
 
-    /// <summary>It is full, and the next round only waits until the player has seen that.</summary>
+    /// <summary>True if the album is full, and the next round waits only until the player has seen it.</summary>
     public bool GivesWay { get; set; }
 
     public int TotalCardsInAlbum => viewData.CardsToCollect;

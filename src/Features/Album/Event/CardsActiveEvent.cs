@@ -23,7 +23,7 @@ public sealed class CardsActiveEvent(ILogger logger) : ICardsActiveEvent
 
     public CardsEvent? ActiveEvent { get; private set; }
 
-    /// <summary>Its page has just been opened by the player, or by itself after a while.</summary>
+    /// <summary>True if the player has just opened the page, or if it has opened by itself after a while.</summary>
     public bool OpensNextPack { get; set; }
 
     public bool IsActive => ActiveEvent != null;

@@ -30,7 +30,7 @@ public sealed record SeasonalAlbumSetsColorsRegistry(IReadOnlyList<Color> Colors
     public Color GetSetColor(int index) => index < 0 || Colors.Count == 0 ? Color.Clear : Colors[index % Colors.Count];
 }
 
-/// <summary>They stand in a bundle as its entry's texts.</summary>
+/// <summary>In a bundle, they are in the texts of the entry.</summary>
 public sealed class BundledSetColors : IBundledKind
 {
     public Type Type => typeof(SeasonalAlbumSetsColorsRegistry);

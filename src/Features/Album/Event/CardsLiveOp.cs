@@ -81,7 +81,7 @@ public sealed class CardsLiveOp(
         if (Data.Config.Packs is { Count: > 0 } known && seasons.DropUnknownPacks(Id, Ttl, known.Keys) is { Count: > 0 } unknown)
             Logger.Error($"No album has these packs, so they are gone: {string.Join(", ", unknown)}", CardsLiveOpConst.CardsLogsTag);
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
-        // Not before: what lies in its own queue by now is opened silently.
+        // Must not run earlier, since packs that are already in its own queue are opened without a popup.
         if (seasons.BringPacksTo(Id, Ttl) is { Count: > 0 } packs)
             sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);

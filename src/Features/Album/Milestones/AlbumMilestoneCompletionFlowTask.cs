@@ -56,7 +56,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             (_configDefaults, _shutdown, _time, _logger) = (configDefaults, shutdown, time, logger);
         }
 
-        /// <summary>The player has it before he sees it: by then his game may have ended, and the album too.</summary>
+        /// <summary>The prize is saved before it is shown, since by then the game or the album may have ended.</summary>
         public void Pay() => BaseData.SaveOrUndo(() =>
         {
             _rewards.QueueRewards(Rewards, CreateInventoryPayload(), null);

@@ -38,7 +38,7 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 
     protected bool IsTutorialActive(string eventKey) => !Tutorials.IsFtueShown(eventKey) && _configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
 
-    /// <summary>Where reports say that the player comes from.</summary>
+    /// <summary>Returns the place from which the player has come, for reports.</summary>
     protected string SourceOf(string eventKey) => IsTutorialActive(eventKey) ? LiveOpConst.Ftue : "new_album";
 
     protected void CompleteStep(string eventKey, int step, string name)
@@ -161,7 +161,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         Tutorials.SetSeasonalPackGranted(EventId, true);
         await UntilOpened(popup);
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
-        // Those of an earlier run were opened as the album came up.
+        // Packs of an earlier run were opened when the album started.
         if (!isNew)
             return;
         _albums.OpensNextPack = true;

@@ -41,7 +41,7 @@ public sealed class CardGenerationResponseCardsPayload
 {
     public List<CardGenerationResponsePackPayload> Cards { get; set; } = [];
 
-    /// <summary>For reports, as it comes.</summary>
+    /// <summary>Passed on to reports unchanged.</summary>
     public Dictionary<string, JToken>? Analytics { get; set; }
 }
 

@@ -33,7 +33,7 @@ public sealed class GiftedPacksOpener(
     {
         // An album that has just begun opens silently what it finds in its own queue.
         await Wait.NextFrame();
-        // The backend draws the cards. What lies behind the pack that fills the album is opened in the next round.
+        // The backend draws the cards. Packs after the one that completes the album are opened in the next round.
         while (!offline.IsOffline && GiftedPacks.Instance.model.packs is [var gift, ..]
             && albums.ActiveEvent?.ProgressionController is { GivesWay: false, LiveOpData.Config.Packs: { Count: > 0 } known })
         {

@@ -20,7 +20,7 @@ internal sealed class GrowingSetView : Component
 {
     private const float Width = 1020;
 
-    /// <summary>From so few missing cards on it says how many there are.</summary>
+    /// <summary>When this number of cards or fewer are missing, the number is shown.</summary>
     private const int NearlyFull = 3;
 
     private readonly SetViewData _set;
@@ -61,7 +61,7 @@ internal sealed class GrowingSetView : Component
         Tell();
     }
 
-    /// <summary>Where its cards fly to.</summary>
+    /// <summary>The target of its cards.</summary>
     public SceneObject Goal { get; }
 
     /// <summary>Counts one arriving card, and completes when that has been shown.</summary>
@@ -82,7 +82,7 @@ internal sealed class GrowingSetView : Component
         (_full.Active, _done.Active, _rewards.SceneObject.Active) = (missing == 0, missing == 0, missing > 0);
         if (missing > NearlyFull)
             return;
-        // They share a line from now on.
+        // From now on, they share a line.
         var name = Placing.RectOf(_name.SceneObject);
         name.SizeDelta = name.SizeDelta with { X = 244 };
         if (missing > 0)

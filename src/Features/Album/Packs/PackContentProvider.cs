@@ -46,7 +46,7 @@ public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsA
     public InventoryUpdatePayload? GetInventoryUpdatePayload(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId)?.Value;
     public void DequeuePack(string packId) => album.ActiveEvent?.DataModel.RemovePack(packId);
 
-    /// <summary>One pack after the other. Nothing if no cards come in time.</summary>
+    /// <summary>Opens one pack after the other. Returns null if no cards arrive in time.</summary>
     public async Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId)
     {
         if (ActiveEventId.Length == 0)

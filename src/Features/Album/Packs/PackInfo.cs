@@ -23,7 +23,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>A bubble that tells how many cards are in a pack, and how good they are.</summary>
+/// <summary>A bubble that shows the number of cards in a pack, and their quality.</summary>
 public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericRewardPackData>>
 {
     private const float Width = 560;

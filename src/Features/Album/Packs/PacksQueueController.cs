@@ -11,7 +11,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
-/// <summary>Keeps every pack that was given until it is open. Those that nobody has shown are opened silently.</summary>
+/// <summary>Keeps every pack until it is opened. Packs without a popup are opened silently.</summary>
 public sealed class PacksQueueController(
     IPackContentProvider packContentProvider, CardsActiveEvent cardsActiveEvent, AlbumSeasonsDataModel seasons, ILogger logger) : GameService
 {
@@ -48,7 +48,7 @@ public sealed class PacksQueueController(
             ClaimAllQueuedPacksAsync().Forget();
     }
 
-    /// <summary>One run at a time, or two would open the same packs.</summary>
+    /// <summary>Only runs once at a time. Otherwise the same packs would be opened twice.</summary>
     private async Task ClaimAllQueuedPacksAsync()
     {
         _isClaiming = true;

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.CardsInventory.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>On the album's button in the lobby's bar: tells of new cards, and is what the first lesson points at.</summary>
+/// <summary>The part of the album's button in the lobby's bar that shows new cards, and at which the first tutorial points.</summary>
 public sealed class AlbumNavigationItemView(TabView tab) : GameView
 {
     private CardsActiveEvent? _albums;
@@ -21,7 +21,7 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
     private TutorialObject? _mark;
     private Button? _button;
 
-    /// <summary>Once, however often the page is opened.</summary>
+    /// <summary>Adds it only once, no matter how often the page is opened.</summary>
     public static void AddTo(string page)
     {
         if (UIContainer.Instance?.menuManager is { } menu && menu.navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == menu.GetPageNumberByName(page)) is { } item

@@ -49,7 +49,7 @@ public sealed partial class AlbumScreen
 
     [Sample("albumComingSoon")] public static SceneObject ComingSoon() => SampleOpening.InLobby(SampleOpening.Open(new AlbumScreen(), new ScreenArguments()), place: 1);
 
-    /// <summary>One of the cards to come.</summary>
+    /// <summary>The back of a card that isn't visible yet.</summary>
     private static SceneObject Hidden() => Layer(Picture("albumCardBack"), 300, 414);
 
     private ScenarioBase ScenarioOf(AlbumScreenState state) => state switch

@@ -22,7 +22,7 @@ public enum AlbumScreenState
 {
     Active = 0,
 
-    /// <summary>There is one, but not for this player yet.</summary>
+    /// <summary>There is an album, but this player can't join yet.</summary>
     ActiveNotEligible = 1,
     ComingSoon = 2,
 
@@ -43,7 +43,7 @@ public sealed partial class AlbumScreen : Screen
     private string? _shownEventId;
     private AlbumScreenState _state;
 
-    /// <summary>In the words of the reports.</summary>
+    /// <summary>The name of the state in reports.</summary>
     private string StateName => _state switch
     {
         AlbumScreenState.Active => "active_season",
@@ -144,7 +144,7 @@ public sealed partial class AlbumScreen : Screen
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {
             _logger?.Error("Error while trying to instantiate album screen", CardsLiveOpConst.CardsLogsTag);
-            // It is tried again when the player comes back.
+            // Tries again when the player returns.
             _shownEventId = null;
             return;
         }

@@ -54,11 +54,11 @@ public sealed partial class AlbumScreenView : GameView
         Listen<CardsEventEndedSignal>((string _) => _info.Hide());
         Listen<CardsTutorialStartedSignal>(BeginLesson);
         Listen<CardsTutorialFinishedSignal>(() => { _sets.DragEnabled = true; });
-        // It points at something in the list.
+        // The tooltip points at something in the list, so the list must not move.
         Listen<ShowTooltipSignal>((ShowTooltipSignalPayload _) => { _sets.Axis.Velocity = 0; });
     }
 
-    /// <summary>What it explains lies here, whether or not the player was led over the page's own tab.</summary>
+    /// <summary>Opens the album's own page, which has the parts that the tutorial explains.</summary>
     private void BeginLesson()
     {
         _sets.DragEnabled = false;
@@ -81,7 +81,7 @@ public sealed partial class AlbumScreenView : GameView
             _albumCompletedScenario.ExecuteSafe();
     }
 
-    /// <summary>The chest stands in the picture; here lies what is in it.</summary>
+    /// <summary>The chest is part of the picture. This shows its contents.</summary>
     private void ShowRewards(GenericRewardsData? prize) =>
         _chestContents.SetRewards(prize?.Rewards is [GenericRewardChestData chest, ..] ? new GenericRewardsData(chest.RewardItems) : prize, default);
 }

@@ -51,7 +51,7 @@ internal sealed class AlbumBook : Component
             await PartMotion.Of(_spread).Alpha(1, 0.15f).From(0);
     }
 
-    /// <summary>To the left, about the fold; halfway it is nearest to the eye.</summary>
+    /// <summary>Turns to the left around the fold. Halfway, it is nearest to the viewer.</summary>
     private Tween<float> Turn(SceneObject half, string back, Action<SKCanvas> drawBack)
     {
         var (rect, isTurned) = (Placing.RectOf(half), false);
@@ -100,7 +100,7 @@ internal sealed class AlbumBook : Component
         canvas.Shape(star, Paints.Line(Color.Hex("8F4A06"), 6));
     }
 
-    /// <summary>It is seen for a moment: of its cards only the colours matter.</summary>
+    /// <summary>The page is only visible for a moment, so only the colours of its cards matter.</summary>
     private static void DrawLeaf(SKCanvas canvas)
     {
         DrawPage(canvas);

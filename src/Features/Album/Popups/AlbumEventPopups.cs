@@ -48,8 +48,8 @@ public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
     [Sample("albumEnd")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");
 }
 
-/// <param name="Round">Of the season, from 1.</param>
-/// <param name="SpecialEventData">With what the grand prize holds.</param>
+/// <param name="Round">The round of the season, counted from 1.</param>
+/// <param name="SpecialEventData">Includes the contents of the grand prize.</param>
 /// <param name="WasFilled">The album before it.</param>
 public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData, bool WasFilled = false);
 

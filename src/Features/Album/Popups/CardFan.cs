@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>Cards of a full album: they fly out of it, and stand like a fan behind its prize.</summary>
+/// <summary>Cards of a completed album, which fly out of it and form a fan behind its prize.</summary>
 internal sealed class CardFan : Component
 {
     private const int Most = 7;
@@ -20,7 +20,7 @@ internal sealed class CardFan : Component
     private readonly List<SceneObject> _cards = [];
     private readonly Vector2 _source;
 
-    /// <param name="source">There the album lies.</param>
+    /// <param name="source">The place of the album.</param>
     public CardFan(Vector2 source)
     {
         _source = source;

@@ -14,7 +14,7 @@ using Quillfen.ScenarioEditor;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <param name="ViewData">The card.</param>
-/// <param name="Color">Of its set.</param>
+/// <param name="Color">The colour of its set.</param>
 /// <param name="TradingViewData">How many cards may still be given away.</param>
 public sealed record CardPopupViewData(CardViewData ViewData, Color Color, CardsTradingViewData TradingViewData);
 

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <param name="RewardsData">What the popup shows, if anything.</param>
-/// <param name="Source">For reports; an empty one leaves the popup's own.</param>
+/// <param name="Source">For reports. If empty, the popup's own value is used.</param>
 public sealed record CardsSpecialEventPopupViewData(GenericRewardsData? RewardsData, string Source);
 
 /// <summary>The base of the popups that announce an album's start and end.</summary>
@@ -45,7 +45,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
-    /// <summary>For what begins.</summary>
+    /// <summary>For a beginning event.</summary>
     /// <param name="pageName">The name for reports.</param>
     /// <param name="title">The text on the ribbon.</param>
     /// <param name="words">The explanation.</param>
@@ -64,12 +64,12 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);
     }
 
-    /// <summary>For what is the player's from now on.</summary>
+    /// <summary>For rewards that the player has just got.</summary>
     /// <param name="pageName">In reports.</param>
     /// <param name="title">On the ribbon.</param>
     /// <param name="words">Below it.</param>
     /// <param name="button">Takes it.</param>
-    /// <param name="place">Where it comes out of a present.</param>
+    /// <param name="place">The scene in which it comes out of a present.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, GivingPlace place)
     {
         (_pageName, _given) = (pageName, new(place));

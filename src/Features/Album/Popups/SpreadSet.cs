@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>The cards of a full set: they fly out from behind it, and lie in rows of three, so that all are seen.</summary>
+/// <summary>The cards of a completed set. They fly out from behind it and form rows of three, so that all are visible.</summary>
 internal sealed class SpreadSet : Component
 {
     private const int Columns = 3;
@@ -32,7 +32,7 @@ internal sealed class SpreadSet : Component
             face.Initialize(data, set.SetColor, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
             var floating = Group(0, 0, face.At(0, 0)).At(0, 0);
             floating.Add(new Floating(height: 6, seconds: 3.2f, phase: i * 0.37f % 1));
-            // The last row may be shorter, and lies in the middle.
+            // The last row may be shorter, and is centred.
             var (aside, up) = (column - (Math.Min(Columns, set.CardsData.Count - row * Columns) - 1) / 2f, (rows - 1) / 2f - row);
             var card = Group(0, 0, floating).At(aside * (height * CardWidth / CardHeight + Gap), up * (height + Gap)).Off();
             _cards.Add(card);
@@ -40,7 +40,7 @@ internal sealed class SpreadSet : Component
         }
     }
 
-    /// <summary>To its own place.</summary>
+    /// <summary>Flies to its own place.</summary>
     public static void FlyOut(SceneObject card, Vector2 source)
     {
         _ = PartMotion.Of(card).Offset(Vector2.Zero, FlightSeconds).From(source - Placing.RectOf(card).AnchoredPosition).Ease(Ease.OutBack);

@@ -14,11 +14,11 @@ namespace Quillfen.Nelvora.CardsInventory.Runtime
     /// <summary>The backend has drawn the cards of the next packs.</summary>
     public sealed class CardGenerationReceivedSignal : Signal<CardGenerationResponsePayload>;
 
-    /// <summary>By the album's event: cards have come.</summary>
+    /// <summary>Sent by the album's event when cards have arrived.</summary>
     public sealed class CardsInventoryUpdatedSignal : IdentitySignal<string>;
 }
 
-// Those that are keyed know an album by its event.
+// Signals with a key use the id of the album's event.
 namespace Modules.CardsLiveOp.Runtime.Signals
 {
     public sealed class CardsEventActivationSignal : IdentitySignal<string, CardsLiveOpData>;
@@ -26,7 +26,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     /// <summary>The packs that waited are open.</summary>
     public sealed class CardsSilentClaimCompletedSignal : Signal;
 
-    /// <summary>With the reason: "season_ended".</summary>
+    /// <summary>Carries the reason: "season_ended".</summary>
     public sealed class CardsEventEndedSignal : Signal<string>;
     public sealed class CardsEndEventActionCompletedSignal : Signal;
 
@@ -40,32 +40,32 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     /// <summary>Whether there is something new.</summary>
     public sealed class AlbumBadgeIndicatorUpdateSignal : Signal<bool>;
 
-    /// <summary>With the set's id, or the album's.</summary>
+    /// <summary>Carries the id of the set or the album.</summary>
     public sealed class CardMilestoneFinishedSignal : Signal<CompletionPopupType, string>;
 
-    /// <param name="Pack">All that came at once.</param>
+    /// <param name="Pack">Everything that has arrived together.</param>
     /// <param name="OldCardSequence">How many cards had come before it since the last new one.</param>
     public sealed record CardsCollectedAnalyticPayload(AddCardsToInventoryPayload Pack, int TotalNewCards, int OldCardSequence);
     public sealed class CardsCollectedAnalyticSignal : Signal<CardsCollectedAnalyticPayload>;
 
-    /// <param name="CompletedIndicator">Its set is complete with it.</param>
+    /// <param name="CompletedIndicator">True if the card completes its set.</param>
     /// <param name="UniqueCardsCollected">The stars of all different cards.</param>
     public sealed record NewCardCollectedPayload(
         string CardId, string PackId, string PackUuid, int OldCardSequence, InventoryUpdatePayload? InventoryUpdatePayload, bool CompletedIndicator,
         int UniqueCardsCollected, bool IsSilentClaim);
     public sealed class NewCardCollectedSignal : Signal<NewCardCollectedPayload>;
 
-    /// <summary>With the album's event and how the page stands.</summary>
+    /// <summary>Carries the album's event and the state of the page.</summary>
     public sealed class AlbumScreenOpenedSignal : Signal<string, string>;
     public sealed class AlbumScreenClosedSignal : IdentitySignal<string>;
 
-    /// <summary>With what has opened it.</summary>
+    /// <summary>Carries the action that has opened it.</summary>
     public sealed class AlbumViewActiveSignal : Signal<string>;
 
-    /// <summary>With the button and, if it belongs to one, the page from 1.</summary>
+    /// <summary>Carries the button and, if it belongs to a page, the page's number from 1.</summary>
     public sealed class AlbumInfoButtonClickedSignal : Signal<string, int?>;
 
-    /// <summary>With the page, from 1, like the next.</summary>
+    /// <summary>Carries the page's number from 1, like the next one.</summary>
     public sealed class AlbumInfoPopupImpressionSignal : Signal<int>;
     public sealed class AlbumInfoPopupClosedSignal : Signal<int>;
 
@@ -73,7 +73,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     public sealed class SetNavigationClickedSignal : Signal<View.ClickedArrow, SetViewData>;
     public sealed class SetPopupCloseButtonClickedSignal : Signal;
 
-    /// <summary>With the card's id.</summary>
+    /// <summary>Carries the card's id.</summary>
     public sealed class CardItemClickedSignal : Signal<string>;
     public sealed class CardPopupOpenSignal : Signal<CardViewData, Color>;
 

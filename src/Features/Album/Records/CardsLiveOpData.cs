@@ -23,7 +23,7 @@ public sealed class CardsLiveOpData : ITimedLiveOpData
     public string? EventType { get; set; }
     public int? Priority { get; set; }
 
-    /// <summary>From 1 up to the last one.</summary>
+    /// <summary>From 1 up to the last round.</summary>
     public int SubEventIndex { get; set; }
     public int LastSubEventIndex { get; set; }
     public LiveOpThemeData? Theme { get; set; }
@@ -47,7 +47,7 @@ public sealed class CardsLiveOpConfigData
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? GrandPrize { get; set; }
     public List<SetData> Sets { get; set; } = [];
 
-    /// <summary>By the name under which rewards give them.</summary>
+    /// <summary>By the name that rewards use.</summary>
     public Dictionary<string, PackConfigData>? Packs { get; set; }
 
     /// <summary>If no more than this many minutes are left, a full album doesn't end its round.</summary>
@@ -58,7 +58,7 @@ public sealed class SetData
 {
     public string Id { get; set; } = "";
 
-    /// <summary>Its place in the album, from 1.</summary>
+    /// <summary>The position in the album, from 1.</summary>
     public int Position { get; set; }
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; set; }
     public List<CardData>? Cards { get; set; }
@@ -81,8 +81,8 @@ public enum CardType
 /// <param name="Tradable">Whether it can be given to friends.</param>
 public sealed record CardData(string Id, SpriteAssetData? Asset, int Position, int Rarity, CardType Type, bool Tradable);
 
-/// <param name="Sprite">Its path at the backend.</param>
-/// <param name="LocalizationKey">Of its name.</param>
+/// <param name="Sprite">The path in the backend.</param>
+/// <param name="LocalizationKey">The key of its name.</param>
 public sealed record SpriteAssetData(string? Sprite, string? LocalizationKey);
 
 public sealed class PackConfigData
@@ -90,7 +90,7 @@ public sealed class PackConfigData
     /// <summary>The number of cards in the pack.</summary>
     public int Size { get; set; }
 
-    /// <summary>Its stars; without any it holds only new cards.</summary>
+    /// <summary>The number of stars. Without stars, the pack only contains new cards.</summary>
     public int Tooltip { get; set; }
 
     /// <summary>The number of cards that are new to the player; the backend makes sure of it.</summary>

@@ -21,7 +21,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>One set with all its cards, in its colour.</summary>
 public sealed class SetPopupView : GameView, IRow<SetViewData>
 {
-    /// <summary>It takes the colour of the set.</summary>
+    /// <summary>This look takes the colour of the set.</summary>
     private static readonly Look Tinted = Look.Of("tinted", "FFFFFF", "DADADA", "C0C0C0", "909090");
 
     private const float Height = 1680, HeadHeight = 310, Gap = 16;
@@ -85,7 +85,7 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
         data.CollectedCards.ValueChanged += ShowProgress;
     }
 
-    /// <summary>They are shown at once; their pictures come when they are there.</summary>
+    /// <summary>Shows the cards at once. Their pictures appear when they are loaded.</summary>
     public void UpdateCards()
     {
         var cards = _data!.CardsInOrder;

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>All sets in a ring, one beside the other. A swipe turns exactly one page.</summary>
+/// <summary>All sets in a ring, side by side. A swipe moves by exactly one page.</summary>
 public sealed class SetsHolderScrollerView : RecyclingList<SetViewData>
 {
     private const float TurnSeconds = 0.3f, Rest = 60;
@@ -21,10 +21,10 @@ public sealed class SetsHolderScrollerView : RecyclingList<SetViewData>
         Group(DesignWidth, height).With(this);
     }
 
-    /// <summary>With the place of the set that is looked at now.</summary>
+    /// <summary>Carries the position of the visible set.</summary>
     public event Action<int>? SetScreenChanged;
 
-    /// <summary>With the place of the set that the player has left.</summary>
+    /// <summary>Carries the position of the set that the player has left.</summary>
     public event Action<int>? SetScreenSnapped;
 
     private SetViewData Current => SetAt(Nearest);

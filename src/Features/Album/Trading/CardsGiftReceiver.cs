@@ -12,12 +12,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Modules.CardsLiveOp.Runtime;
 
 /// <summary>One card that has come.</summary>
-/// <param name="FriendDataModel">Absent where nobody has sent it.</param>
+/// <param name="FriendDataModel">Null if the card doesn't come from a friend.</param>
 public sealed record ReceivedPopUpPayload(CardViewData CardViewData, FriendDataModel? FriendDataModel, Color Color);
 
 /// <summary>Puts cards that were sent to the player into the album.</summary>
 /// <param name="popupAsset">Shows those of friends.</param>
-/// <param name="massCompReceiver">They come from the operator: anybody may have sent them.</param>
+/// <param name="massCompReceiver">The gifts come from the operator, and may have been sent by anybody.</param>
 public sealed class CardsGiftReceiver(
     IAsset? popupAsset, IFriendsService friends, ILogger logger, ICardsDataProvider cards, IConfigDefaultsService configDefaults, string eventId, bool massCompReceiver)
     : IGiftReceiver, IReceivedGiftPopupHandler<IReadOnlyList<ReceivedPopUpPayload>>
@@ -49,7 +49,7 @@ public sealed class CardsGiftReceiver(
         }
     }
 
-    /// <summary>All copies of a card lie on one pile.</summary>
+    /// <summary>Puts all copies of a card together.</summary>
     public IReadOnlyList<ReceivedPopUpPayload> GeneratePopupViewData(List<ReceivedGiftData> giftData)
     {
         var (shown, fresh) = (new List<ReceivedPopUpPayload>(), CardsDataUtility.CheckNewIds(giftData, cards));

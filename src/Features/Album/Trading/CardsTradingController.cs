@@ -55,7 +55,7 @@ public sealed class CardsTradingController(
     public CardsTradingViewData CardsTradingViewData { get; } = new();
     public bool IsFeatureActive => configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey);
 
-    /// <summary>Only the album that counts sends cards, and takes them.</summary>
+    /// <summary>Only the running album can send and receive cards.</summary>
     private bool IsOnPage => albums.EventId == _eventId;
 
     public void Initialize(CardsAssetsController assets, AlbumProgressionController progression, ICardsDataProvider cards, string eventId, CancellationToken token)
@@ -72,7 +72,7 @@ public sealed class CardsTradingController(
         _signals.Listen<SendCardPressedSignal>(ShowFriendList);
         _signals.Listen<ReturnToLobbySignal>(CheckReceivedGifts);
         _signals.Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => CheckReceivedGifts());
-        // Before they are known, their cards can't be taken.
+        // Cards from friends can only be accepted when the friends are known.
         _signals.Listen<UpdateFriendsLeaderboardSignal>((List<FriendDataModel> _) => CheckReceivedGifts());
         _signals.Listen<CardsUpdateActiveEventSignal>((string _) => CheckReceivedGifts());
     }

@@ -4,7 +4,7 @@ using Nelvora.Features.Album.Event;
 
 namespace Modules.CardsLiveOp.Runtime;
 
-/// <summary>Where players meet to exchange cards.</summary>
+/// <summary>Opens the place where players meet to exchange cards.</summary>
 public static class PlayersGroup
 {
     public static bool Exists => !string.IsNullOrEmpty(AlbumConfigData.CardsTrading?.GroupLink);

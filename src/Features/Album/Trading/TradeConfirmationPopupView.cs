@@ -18,8 +18,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <param name="FriendDataModel">Gets the card.</param>
 /// <param name="CardViewData">The card.</param>
-/// <param name="Color">Of its set.</param>
-/// <param name="OnConfirm">Gets the answer and the popup's two names for reports; tells whether the card has gone.</param>
+/// <param name="Color">The colour of its set.</param>
+/// <param name="OnConfirm">Gets the answer and the popup's two names for reports. Returns true if the card was sent.</param>
 public sealed record TradeConfirmationPopupViewData(FriendDataModel FriendDataModel, CardViewData CardViewData, Color Color, Func<bool, string, string, bool> OnConfirm);
 
 /// <summary>Asks once more before a card goes.</summary>

@@ -31,7 +31,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     /// <param name="title">Names the month.</param>
     /// <param name="playButton">Plays the chosen day.</param>
     /// <param name="playDate">Says which one that is.</param>
-    /// <param name="bar">Where the check mark of a won day flies.</param>
+    /// <param name="bar">The target of the flying check mark of a won day.</param>
     public DailyPuzzleCalendarController(LocalizedText title, DailyPuzzlePlayButton playButton, LocalizedText playDate, DailyPuzzleProgressController bar) : base(title)
     {
         (_playButton, _playDate, _bar) = (playButton, playDate, bar);
@@ -63,7 +63,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
         _playDate.SetNonLocalizedText(LocalizationUtil.GetLocalizedDay(day));
     }
 
-    /// <summary>From a day that was won to the bar, which then fills. If that brings a prize, the lobby waits for it.</summary>
+    /// <summary>A check mark flies from a won day to the bar, which then fills. If that gives a prize, the lobby waits for it.</summary>
     public async Task Fly(SceneObject from)
     {
         var (start, target) = (from.Transform.Position, _bar.FlyingTarget.Transform.Position);

@@ -4,24 +4,24 @@ namespace UI.Sorvander
 {
     public enum DayState
     {
-        /// <summary>Of another month.</summary>
+        /// <summary>A day of another month.</summary>
         None = 0,
 
-        /// <summary>Still to come.</summary>
+        /// <summary>The day is in the future.</summary>
         Passive = 1,
         Completed = 2,
 
-        /// <summary>It can be played.</summary>
+        /// <summary>The day can be played.</summary>
         NotCompleted = 3,
         Today = 4,
     }
 
-    /// <summary>One place of the calendar.</summary>
+    /// <summary>One day in the calendar.</summary>
     public sealed class DailyPuzzleDayButtonData
     {
         /// <param name="todayDate">The day for which the calendar is made.</param>
         /// <param name="dateTime">The day of this place.</param>
-        /// <param name="isRealTimeCurrentMonth">Of another month, all days can be played.</param>
+        /// <param name="isRealTimeCurrentMonth">If false, all days of the month can be played.</param>
         /// <param name="isWon">Whether the player has won a day.</param>
         public DailyPuzzleDayButtonData(DateTime todayDate, DateTime dateTime, bool isRealTimeCurrentMonth, Func<DateTime, bool> isWon)
         {
@@ -40,10 +40,15 @@ namespace UI.Sorvander
         public DateTime dateTime { get; }
         public bool IsOpen => DayState is DayState.NotCompleted or DayState.Today;
 
-        private DayState CalculateDayState(DateTime todayDate, Func<DateTime, bool> isWon) => !isToday && dateTime > todayDate ? DayState.Passive
-            : isWon(dateTime) ? DayState.Completed
-            : isToday ? DayState.Today
-            : DayState.NotCompleted;
+        private DayState CalculateDayState(DateTime todayDate, Func<DateTime, bool> isWon)
+        {
+            var isLater = !isToday && dateTime > todayDate;
+            if (isLater)
+                return DayState.Passive;
+            if (isWon(dateTime))
+                return DayState.Completed;
+            return isToday ? DayState.Today : DayState.NotCompleted;
+        }
     }
 }
 
@@ -67,10 +72,10 @@ public sealed class DailyPuzzleCalenderData
     public DateTime dateTime { get; }
     public DailyPuzzleDayButtonData[,] dbd { get; } = new DailyPuzzleDayButtonData[DaysOfWeek, Weeks];
 
-    /// <summary>In the order of time.</summary>
+    /// <summary>In chronological order.</summary>
     public IEnumerable<DailyPuzzleDayButtonData> Days =>
         from week in Enumerable.Range(0, Weeks) from day in Enumerable.Range(0, DaysOfWeek) select dbd[day, week];
 
-    /// <summary>Those in which there is a day of the month.</summary>
+    /// <summary>The number of weeks with a day of the month.</summary>
     public int WeeksInUse => (Days.Index().Last(static day => day.Item.DayState != DayState.None).Index / DaysOfWeek) + 1;
 }

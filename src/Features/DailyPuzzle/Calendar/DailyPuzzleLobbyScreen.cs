@@ -84,7 +84,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         SignalBus.Get<OnDailyPuzzleScreenDeselectedSignal>().Invoke();
     }
 
-    /// <summary>Right after the start the months may still be on their way.</summary>
+    /// <summary>Right after the start, the months may still be loading.</summary>
     private async Task Enter(bool isBackFromLevel)
     {
         for (var left = LongestWait; left > 0 && _puzzle?.DailyPuzzleLiveOps.Count == 0; left--)

@@ -73,7 +73,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
         SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
     }
 
-    /// <summary>For the gallery.</summary>
+    /// <summary>Used in the gallery.</summary>
     internal void Show(DailyPuzzleLiveOpData month, DateTime today)
     {
         _bar.InitData(month.Config?.Missions, month.State!, new());
@@ -94,7 +94,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
         CheckCompletionState(date, month?.State, now);
     }
 
-    /// <summary>Where all is played there is nothing to press.</summary>
+    /// <summary>If all days are won, there is no button.</summary>
     private void CheckCompletionState(DateTime shown, DailyPuzzleProgressStateData? state, DateTime now)
     {
         var isUpToDate = shown.Month == now.Month && now.Day != DateTime.DaysInMonth(shown.Year, shown.Month) && now.Day == state?.DynamicDataPerEvent.Count;

@@ -34,7 +34,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         _counted = [Pulse(FlyingTarget, 1.3f)];
     }
 
-    /// <summary>Where the check marks of won days arrive.</summary>
+    /// <summary>The target of the check marks of won days.</summary>
     public SceneObject FlyingTarget { get; }
 
     /// <summary>The end of a mission's part of the bar, from its middle.</summary>
@@ -59,7 +59,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
             if (i < _missions.Count)
                 milestone.SetTargetProgress(_missions[i].TargetPoint, PlaceOf(i, _missions.Count));
         }
-        // Before the first win the bar would stick out behind the counter.
+        // Before the first win, the bar would be visible behind the counter.
         _fill.SetRatio(data.DynamicDataPerEvent.Count > 0 ? CalculateFillAmount(data) : 0);
         ShowProgress(data.DynamicDataPerEvent.Count);
     }
@@ -81,7 +81,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
         ShowProgress(completed);
     }
 
-    /// <summary>Each mission has an equal part. Between two of them the bar stays clear of their marks.</summary>
+    /// <summary>Each mission has an equal part of the bar. Between two missions, the bar doesn't touch their marks.</summary>
     public float CalculateFillAmount(DailyPuzzleProgressStateData data)
     {
         if (_missions.Count == 0)

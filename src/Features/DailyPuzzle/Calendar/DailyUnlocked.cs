@@ -33,7 +33,7 @@ public sealed class DailyUnlocked : Component
             TryToOpen(firstSteps?.DailyPuzzleUnlockLevel ?? 0);
     }
 
-    /// <summary>By the rule of the older calendar.</summary>
+    /// <summary>Follows the rule of the older calendar.</summary>
     public void Open()
     {
         Cover(!QuestData.IsDailyQuestUnlocked());

@@ -31,7 +31,7 @@ public abstract class DayButtonGroup<T>(LocalizedText title) : GameView where T 
 
     protected List<T> DayButtons { get; } = [];
 
-    /// <summary>Once the view has its object.</summary>
+    /// <summary>Must be called when the view has its object.</summary>
     protected void GenerateDayButtons(Func<T> newButton)
     {
         SceneObject.Add(_days.Top(WeekdaysHeight));

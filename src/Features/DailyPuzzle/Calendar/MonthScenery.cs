@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>Each month has its own picture: somebody over the hole, and a large thing on each side.</summary>
+/// <summary>The picture of a month: an animal over the hole, and a large thing on each side.</summary>
 public sealed class MonthScenery : Component
 {
     public const float Width = 986, Height = 450;

@@ -48,7 +48,7 @@ public sealed class CheatCalendarView : Component
     [Inject]
     public void Construct(ITimeProvider? time = null) => _time = time;
 
-    /// <summary>Nothing is known of any month before the calendar was opened.</summary>
+    /// <summary>No month is known before the calendar was opened.</summary>
     public void Init(DateTime? firstOfMonth, DailyPuzzleLiveOpData? month)
     {
         _eventIdText.SetNonLocalizedText(month == null ? "Open the daily page first" : $"{month.Name} {firstOfMonth:MMMM yyyy}");

@@ -16,7 +16,7 @@ public sealed class DailyPuzzleCheatRegistry : LiveOpRegistry<DailyPuzzleLiveOp,
     public const int GENERIC_PROGRESS_PRIORITY_MIN = 1001, GENERIC_PROGRESS_PRIORITY_MAX = 1010;
     public const string TestMonthId = "daily_puzzle_cheat_event_id";
 
-    /// <summary>The backend tells of the month before this one, too.</summary>
+    /// <summary>The backend also sends the month before this one.</summary>
     private const int MonthsBack = 2;
     private const int Seconds = 120;
 

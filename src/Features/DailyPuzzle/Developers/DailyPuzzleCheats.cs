@@ -105,7 +105,7 @@ public sealed class DailyPuzzleCheats : IDeveloperTool
     }
 }
 
-/// <summary>An attempt that nobody has made.</summary>
+/// <summary>An invented attempt.</summary>
 public sealed class CheatProgressionStrategy : IProgressionLevelStrategy
 {
     private const int MostLevels = 1000;

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>A month that somebody has made by hand, and may change while the game runs.</summary>
+/// <summary>A month that was created by hand, and can be changed while the game runs.</summary>
 public sealed class DailyPuzzleDataAsset
 {
     public event Action<DailyPuzzleLiveOpData>? DataUpdated;

@@ -17,7 +17,7 @@ public sealed class DailyPuzzleLiveOp(
     public override long EndTime => Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
 
-    /// <summary>Its days count no more.</summary>
+    /// <summary>True if the days of this month can't be won any more.</summary>
     public bool HasCollectionTimeOver => time.ServerTimeInMilliseconds >= EndTime;
 
     /// <summary>The first of the month, once it has begun.</summary>

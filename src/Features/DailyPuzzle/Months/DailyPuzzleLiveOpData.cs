@@ -5,7 +5,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
-/// <summary>A month as the backend tells it: its levels, its prizes, and how far the player is.</summary>
+/// <summary>A month from the backend, with its levels, its prizes and the player's progress.</summary>
 public sealed class DailyPuzzleLiveOpData : ITimedLiveOpData
 {
     [JsonProperty("startDate")] public long StartDate { get; set; }

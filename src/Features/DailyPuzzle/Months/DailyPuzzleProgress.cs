@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>How far the player is in a month: each won day is a point.</summary>
 /// <param name="DynamicDataPerEvent">The days, in the order in which they were won.</param>
-/// <param name="IsMigrated">They were won in the calendar of an older version.</param>
+/// <param name="IsMigrated">True if the days were won in the calendar of an older version.</param>
 public sealed record DailyPuzzleProgressStateData(
     string EventId, int MissionIndex, int CurrentAmount, string? EventType, bool Completed, GenericProgressMetaData? MetaData,
     List<int>? DynamicDataPerEvent = null, bool IsMigrated = false, JToken? Extension = null)
@@ -42,7 +42,7 @@ public sealed class DailyPuzzleServerStatesData : ServerStateData
 
 public sealed class DailyPuzzleStateUpdateSignal : Signal<DailyPuzzleServerStatesData>;
 
-/// <summary>Hears from the backend of days that were won. Other features tell their progress under the same name.</summary>
+/// <summary>Receives won days from the backend. Other features send their progress under the same name.</summary>
 public sealed class DailyPuzzleStateService(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<DailyPuzzleServerStatesData>(logger, metrics)
 {
     public const string EventType = "daily_puzzle";

@@ -36,7 +36,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
         (_quest, _adsInfo, _ads, _offline) = (quest, adsInfo, ads, offline);
 
     /// <param name="dateTime">The day to play.</param>
-    /// <param name="day">As the player reads it.</param>
+    /// <param name="day">The date as the player reads it.</param>
     public void UpdatePlayButton(DateTime dateTime, string day)
     {
         (_selectedDailyDateTime, SceneObject.Active) = (dateTime, true);
@@ -44,7 +44,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
         ShowPrice(IsFree(dateTime));
     }
 
-    /// <summary>Where all is won there is nothing to press.</summary>
+    /// <summary>If everything is won, there is no button.</summary>
     public void DeactivatePlayButton() => SceneObject.Active = false;
 
     public void StartGame() => _quest?.Play(_selectedDailyDateTime);

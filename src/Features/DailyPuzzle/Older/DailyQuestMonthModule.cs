@@ -47,7 +47,7 @@ public sealed class DailyQuestMonthModule : Component
 
     private static DateTime Now => TimeProvider.Current.Now;
 
-    /// <summary>Made anew on another day: the page may stay open for long.</summary>
+    /// <summary>Created again on another day, since the page may stay open for a long time.</summary>
     private MonthModuleLogicUnit Months
     {
         get
@@ -61,7 +61,7 @@ public sealed class DailyQuestMonthModule : Component
     [Inject]
     public void Construct(DailyQuestService? quest = null) => _quest = quest;
 
-    /// <param name="isDayWon">One sees the plant grow.</param>
+    /// <param name="isDayWon">If true, the plant's growth is shown.</param>
     public void Initialize(bool isDayWon) => SetDateToCalender(Months.GetCurrentDisplayingDateCopy(), isDayWon);
 
     public void DisplayNextMonth() => Display(1);

@@ -1,9 +1,9 @@
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>Which months the older calendar can show, by the device's own.</summary>
+/// <summary>Which months the older calendar can show, according to the device's clock.</summary>
 /// <param name="orignDate">The earliest day of all.</param>
-/// <param name="currentDisplayingDate">What is shown.</param>
-/// <param name="todaysDate">It goes as far as this one's month.</param>
+/// <param name="currentDisplayingDate">The month that is shown.</param>
+/// <param name="todaysDate">The calendar ends with the month of this day.</param>
 public sealed class MonthModuleLogicUnit(DateTime orignDate, DateTime currentDisplayingDate, DateTime todaysDate)
 {
     private readonly DateTime _maximumDateTime = LastDayOf(todaysDate);

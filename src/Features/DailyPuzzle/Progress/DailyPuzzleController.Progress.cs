@@ -81,7 +81,7 @@ public sealed partial class DailyPuzzleController
         OnDataSourceUpdated(current);
     }
 
-    /// <summary>They stand in the list of events, and may be news: the game was ended before the backend had told of them, or its answer got lost.</summary>
+    /// <summary>These days are in the list of events, but may be new to this device: the game was closed before the backend had reported them, or the answer got lost.</summary>
     internal void TakeWonDays(DailyPuzzleLiveOp month)
     {
         if (month.Data.State is not { } state || IsHeldBack(state))
@@ -95,7 +95,7 @@ public sealed partial class DailyPuzzleController
     {
         foreach (var button in _dailyPuzzleButtons)
             button.UpdateData(state.DynamicDataPerEvent.Contains(button.Day), force: false);
-        // Nobody is to play it again: another one is chosen.
+        // The chosen day was won in the meantime, so another one is chosen.
         if (state.DynamicDataPerEvent.Contains(CurrentSelectedDay.Day))
             _shown.Day = default;
     }

@@ -32,5 +32,5 @@ public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, Dai
     }
 }
 
-/// <summary>Belongs to the player: he knows the lesson on all his devices, and others who play on them don't.</summary>
+/// <summary>Belongs to the player, so the tutorial is shown once on all their devices, and again to other players there.</summary>
 public sealed class DailyPuzzleFtueState(ILogger logger) : WholeModelsState(logger, "dailyPuzzleFtue", typeof(DailyPuzzleFtueDataModel));

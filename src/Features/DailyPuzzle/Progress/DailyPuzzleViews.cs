@@ -3,12 +3,12 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 /// <summary>A day of the calendar.</summary>
 public interface ICalendarButton
 {
-    /// <summary>It belongs to the month.</summary>
+    /// <summary>True if the view belongs to the month.</summary>
     bool IsActive { get; }
     int Day { get; set; }
 
     /// <param name="completed">The day was won.</param>
-    /// <param name="force">Even if it can't be played yet.</param>
+    /// <param name="force">Updates even if the day can't be played yet.</param>
     void UpdateData(bool completed, bool force);
 }
 
@@ -28,7 +28,7 @@ public interface IMonthModule
     event Action? PreviousMonthPress;
 
     /// <param name="date">Today, or the first of another month.</param>
-    /// <param name="currentMonth">It isn't over yet.</param>
+    /// <param name="currentMonth">True if the month isn't over.</param>
     void UpdateCalendarView(DateTime date, bool currentMonth, bool nextMonthAvailable, bool previousMonthAvailable);
 }
 

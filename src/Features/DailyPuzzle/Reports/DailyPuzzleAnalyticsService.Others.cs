@@ -13,7 +13,7 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
 {
     private static string? LastDay => BlueHeartsSystemData.LastDay is { } day ? TextOf(day) : null;
 
-    /// <summary>Others tell of the month only where the player can be busy with it.</summary>
+    /// <summary>Other reports include the month only if the player can play it.</summary>
     private bool IsTold => configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState is GameState.DAILYQUEST or GameState.LOBBY;
 
     public void DecorateEvent(IAnalyticsEvent analyticsEvent) { }

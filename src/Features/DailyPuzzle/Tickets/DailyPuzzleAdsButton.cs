@@ -23,7 +23,7 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 /// <summary>Shows a video that shortens the wait for the next ticket. The number of videos in a day is limited.</summary>
 public sealed class DailyPuzzleAdsButton : GameView
 {
-    /// <summary>In the popup: of the button with its amount, and of the words that take its place once all are seen.</summary>
+    /// <summary>In the popup: the height of the button with its amount, and that of the text that replaces it when all videos are used.</summary>
     public const float HeightInPopup = 230, HeightAllSeen = 110;
 
     private const string AllSeen = "You've maxed out your ad-watching limit.";
@@ -62,7 +62,7 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     public enum WatchAdState { Available, NonAvailable, Loading }
 
-    /// <summary>Where it stands.</summary>
+    /// <summary>The place of the button.</summary>
     public enum ReasonState { ThroughButton, OutOfTicketScreen }
 
     public WatchAdState CurrentState { get; private set; }
@@ -93,11 +93,11 @@ public sealed class DailyPuzzleAdsButton : GameView
         DailyPuzzleAdsHolder.TellClick(IsInPopup, DailyPuzzleViewClickType.Reduce_cooldown);
     }
 
-    /// <summary>Once a day there are all of them again.</summary>
+    /// <summary>Once a day, all videos are available again.</summary>
     public void UpdateAdsStateSafe()
     {
         var next = _time?.ServerTimeDate.Date.AddDays(1).AddMinutes(Settings.adsResetTime).Ticks;
-        // One later than the next was set by a clock that ran ahead.
+        // A time later than the next reset comes from a clock that was ahead.
         if (next != null && (_time!.ServerTimeDate.Ticks >= Data.model.resetTime || Data.model.resetTime > next))
             ResetAdsState(next.Value);
         if (Settings.adsCapping < Data.model.amountOfAvailableAds)

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 public sealed class DailyPuzzleAdsModel : DataModel
 {
-    /// <summary>In ticks: when there are all of them again.</summary>
+    /// <summary>The time when all videos are available again, in ticks.</summary>
     public long resetTime;
     public int amountOfAvailableAds, coolDown;
 }

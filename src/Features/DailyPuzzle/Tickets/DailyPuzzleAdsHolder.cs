@@ -9,7 +9,7 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 /// <summary>Whether the player had just lost a level when the tickets were gone.</summary>
 public sealed class DailyPuzzleFailThroughOutOfTicketsSignal : Signal<bool>;
 
-/// <summary>For who has no ticket: coins or a video bring the next one. The configuration decides what is offered.</summary>
+/// <summary>Shows players without a ticket how to get the next one: with coins or a video. The configuration decides which.</summary>
 public sealed class DailyPuzzleAdsHolder : GameView
 {
     private const float Gap = 32;
@@ -30,10 +30,16 @@ public sealed class DailyPuzzleAdsHolder : GameView
     public bool AdsButtonIsEnable { get; private set; }
     public bool SkipButtonIsEnable { get; private set; }
 
-    /// <summary>In the popup.</summary>
-    public float Height =>
-        (SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0)
-        + (HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0);
+    /// <summary>The height in the popup.</summary>
+    public float Height
+    {
+        get
+        {
+            var skip = SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0;
+            var videos = HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0;
+            return skip + videos;
+        }
+    }
 
     /// <summary>True if another video can be watched today.</summary>
     public bool HasVideos => AdsButtonIsEnable && DailyPuzzleAdsData.Instance.model.amountOfAvailableAds > 0;

@@ -50,7 +50,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
         base.OnDestroy();
     }
 
-    /// <summary>Somebody has joined, left or won levels while the player looks.</summary>
+    /// <summary>Somebody has joined, left or won levels while the popup is open.</summary>
     private void ShowNews()
     {
         foreach (var (view, group) in _groups.Zip(Data.OffersGroups ?? []))

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <param name="Ftue">It is explained to who has never seen one.</param>
+/// <param name="Ftue">Set for players who have never seen one.</param>
 public sealed record InvitePartnerEventData(string EventId, string EventType, string EventSubType, bool Ftue, int Priority);
 
 /// <summary>Knows the one event with partners that runs, and marks its entry in the menu when there is something to see.</summary>
@@ -27,7 +27,7 @@ public sealed class InvitePartnerProvider(
     public string? EventId => Data?.EventId;
     public bool IsPopupOpen { get; private set; }
 
-    /// <summary>The backend also tells of the next one, which nobody can open yet.</summary>
+    /// <summary>The backend also sends the next event, which can't be opened yet.</summary>
     public bool IsActiveEvent() => _currentRegistrationData is { } current && current.Config.StartDate <= time.ServerTimeInMilliseconds && !HasEnded(current);
     public bool IsButtonActive() => IsActiveEvent() && _currentRegistrationData!.Config.Config is { ButtonEnable: true };
 
@@ -60,7 +60,7 @@ public sealed class InvitePartnerProvider(
             // An event that is only announced makes room for one that runs.
             Register(data);
         else if (data.Id != EventId && data.Config.StartDate > time.ServerTimeInMilliseconds)
-            // On a clock that is a moment behind, one that was ended by hand still runs.
+            // If the device's clock is slightly behind, an event that was ended by hand still runs there.
             _next = data;
         else if (data.Id != EventId)
             logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.", InvitePartnerConstants.InvitePartnerTag);
@@ -100,7 +100,7 @@ public sealed class InvitePartnerProvider(
         UpdateInvitePartnerNotification(0);
     }
 
-    /// <summary>For the next one, if it is known.</summary>
+    /// <summary>Makes room for the next event, if it is known.</summary>
     private void MakeRoom()
     {
         Unregister();

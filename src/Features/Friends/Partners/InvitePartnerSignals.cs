@@ -23,11 +23,11 @@ public sealed class InvitePartnerPopUpClosedSignal : Signal;
 /// <summary>The player has seen the partners of now.</summary>
 public sealed class InvitePartnerSeenGroupChangedSignal : Signal;
 
-/// <summary>The player sees a partner for the first time; tells who it is.</summary>
+/// <summary>The player sees a partner for the first time. Carries the partner's name.</summary>
 public sealed class PartnerAddedToPartnerListSignal : Signal<PromotionViewData, string>;
 
 /// <summary>The player sees for the first time that a partner has gone.</summary>
 public sealed class PartnerRemovedSignal : Signal<PromotionViewData>;
 
-/// <summary>The player wants to invite somebody; tells by which button.</summary>
+/// <summary>The player wants to invite somebody. Carries the name of the button.</summary>
 public sealed class PromotionInviteFriendsSignal : Signal<string>;

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <summary>One partner, or a place for one, and the path with the prizes that such a friend brings.</summary>
+/// <summary>A partner, or a free place, and the path with the prizes for this friend.</summary>
 public sealed class PartnerView : GroupViewBase
 {
     public const float Width = 900, Height = 466;
@@ -78,7 +78,7 @@ public sealed class PartnerView : GroupViewBase
         friend.ShowNameIn(nameText);
     }
 
-    /// <summary>On the blanket at the path's beginning.</summary>
+    /// <summary>On the blanket at the beginning of the path.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
     private static LocalizedText InStrip(string text) => Label(text, Words.At(42).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
@@ -93,7 +93,7 @@ public sealed class PartnerPrize : PromotionMissionView
 
     private const float Size = 192, Pedestal = 256;
 
-    /// <summary>On the wood that the prize stands on.</summary>
+    /// <summary>On the wood below the prize.</summary>
     private static readonly RewardTextAttributes Amount = new()
     {
         IsOverrideRewardTextAttributes = true,

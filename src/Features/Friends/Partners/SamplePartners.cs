@@ -13,7 +13,7 @@ internal static class SamplePartners
 
     private static readonly int[] Goals = [5, 10, 20];
 
-    /// <param name="names">Of the partners, the lowest first. Nobody yet: nothing; gone: a dash.</param>
+    /// <param name="names">The names of the partners, the lowest first. An empty name is a free place, and a dash is a partner who has left.</param>
     public static PromotionViewData Event(params string[] names)
     {
         var data = new PromotionViewData

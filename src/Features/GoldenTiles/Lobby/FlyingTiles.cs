@@ -11,7 +11,7 @@ internal sealed class FlyingTiles() : FlyingView("token")
 {
     private const float Seconds = 0.4f;
 
-    /// <returns>What is appended to it hurries with it.</returns>
+    /// <returns>Motions that are appended to this one speed up together with it.</returns>
     public static Sequence SetOut(int tiles, Transform goal)
     {
         var (flying, stage) = (new FlyingTiles(), CollectibleAnimationManager.Instance!);

@@ -9,12 +9,12 @@ using ChestType = Modules.GoldenTileQuest.Scripts.ChestType;
 namespace Nelvora.Features.GoldenTiles.Lobby;
 
 /// <summary>How the bar goes on.</summary>
-/// <param name="Rewards">What the step pays.</param>
+/// <param name="Rewards">The prize of the step.</param>
 public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewardsData Rewards)
 {
     public bool IsFull => To >= Target;
 
-    /// <summary>A chest pays what is in it: the player has just seen it fill, and is on his way to the next level.</summary>
+    /// <summary>The contents of a chest are paid. The player has just seen it fill, and is on the way to the next level.</summary>
     public List<IGenericRewardData> Paid { get; } = [.. Rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
 }
 
@@ -74,7 +74,7 @@ public sealed class GoldenTileCounting(
         return Task.CompletedTask;
     }
 
-    /// <param name="isOfLevel">Reports tell of the won level, too.</param>
+    /// <param name="isOfLevel">If true, reports also include the won level.</param>
     private static InventoryUpdatePayload Reason(bool isOfLevel) => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
     private void Pay(GoldenTileFilling filling)

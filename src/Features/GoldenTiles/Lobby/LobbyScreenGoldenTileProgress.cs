@@ -101,7 +101,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         CountSoon(isReturnToLobby);
     }
 
-    /// <summary>The last game may have ended before the player saw what his level has filled.</summary>
+    /// <summary>The last run may have ended before the player saw the result of the level.</summary>
     private void OnWelcomed()
     {
         if (WillFillBar)
@@ -164,7 +164,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
     }
 
-    /// <summary>Only a bar that fills up keeps the next level waiting.</summary>
+    /// <summary>Only a bar that fills up delays the next level.</summary>
     private sealed class GoldTileProgressGameAction(Func<Task> count, bool isBarFilled) : RunTaskGameAction(count, ReturnPriority)
     {
         public override bool ShouldBlockFlow => isBarFilled;

@@ -43,7 +43,7 @@ public sealed class GoldenTileQuestReporter(
             .AddParamIfNotNull("configuration_name", string.IsNullOrEmpty(configurationName) ? null : configurationName);
     });
 
-    /// <summary>Each time that the lobby's bar changes.</summary>
+    /// <summary>Sent each time the lobby's bar changes.</summary>
     public void SendGoldenBarOnLobby(IGoldenTileService quest)
     {
         const string name = "golden_bar_on_lobby";

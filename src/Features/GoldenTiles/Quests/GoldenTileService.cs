@@ -4,7 +4,7 @@ using Modules.GoldenTileQuest.Scripts;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>Begins when the player comes to it, lasts some days, and begins anew. The game ships with another.</summary>
+/// <summary>A quest that begins when the player first sees it, lasts some days, and then begins again. The shipped game uses another service.</summary>
 public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileServiceBase(services)
 {
     private GoldenTileQuestDataModel Data => data.Load();
@@ -39,7 +39,7 @@ public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDat
         return base.CheckShouldShowCurrentLevel();
     }
 
-    /// <summary>Also -1 when the device's clock was turned back: then a new one begins.</summary>
+    /// <summary>Returns -1 if the device's clock was turned back. Then a new quest begins.</summary>
     public override int GetRemainingDurationAsSeconds()
     {
         var now = Services.Time.UtcNow;

@@ -25,7 +25,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
     protected abstract ref int StepStreak { get; }
     protected abstract ref int Queue { get; }
 
-    /// <summary>Those of the current step.</summary>
+    /// <summary>The tiles of the current step.</summary>
     protected abstract ref int Tiles { get; }
     protected abstract ref int Total { get; }
 
@@ -154,10 +154,10 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
         services.Reporter.SendGoldenBarOnLobby(this);
     }
 
-    /// <summary>A step without a target would be full for ever.</summary>
+    /// <summary>Without a target, a step would always be full.</summary>
     private int Target(int step) => Math.Max(TargetOf(step), 1);
 
-    /// <summary>Where the player will stand when the whole queue is counted.</summary>
+    /// <summary>Returns the player's position after the whole queue is counted.</summary>
     private (int Overflow, int StepIndex) GetFinalOverflowAmountAndStepIndex()
     {
         if (!HasQuest)

@@ -14,7 +14,7 @@ public sealed class ImprovedGoldenTileQuestEvent
     public string? mode;
     public int firstLevelToShow;
 
-    /// <summary>From here on the player sees that something is to come.</summary>
+    /// <summary>The level from which on the player sees a badge that announces it.</summary>
     public int? showLockedBadgeLevel;
     public int levelFrequency;
 

@@ -186,7 +186,7 @@ public sealed class ImprovedCalendricGoldenTileService(
         (_event, _schedule) = (null, null);
     }
 
-    /// <summary>With what the player has reached. Reports name the quest that the plan has now, also when this one is an older one that only ends.</summary>
+    /// <summary>Continues with the player's progress. Reports use the name of the plan's present quest, even if this is an older one that is about to end.</summary>
     private void GoOn(ImprovedGoldenTileQuestEvent quest, ImprovedGoldenTileQuestEvent current)
     {
         var start = DateTimeOffset.FromUnixTimeMilliseconds(quest.startTimestampMs).UtcDateTime;

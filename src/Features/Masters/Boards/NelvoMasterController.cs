@@ -46,7 +46,7 @@ public sealed class NelvoMasterController(
 
     public void Dispose() => _leaderboardTicker.Dispose();
 
-    /// <summary>Without a connection the player's own row goes where his stars put it.</summary>
+    /// <summary>Without a connection, the player's own row is placed by its stars.</summary>
     public void RefreshLeaderboard()
     {
         if (offline.IsOffline && _world != null)
@@ -60,7 +60,7 @@ public sealed class NelvoMasterController(
         }
     }
 
-    /// <summary>From what the backend has told last.</summary>
+    /// <summary>Uses the latest data from the backend.</summary>
     public void UpdateLeaderBoardWithoutWaitingResponse()
     {
         if (_world is { } world)
@@ -112,7 +112,7 @@ public sealed class NelvoMasterController(
         SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Invoke();
     }
 
-    /// <summary>An empty gift for who has no place in the league.</summary>
+    /// <summary>Returns an empty gift for a player without a place in the league.</summary>
     public GiftData GetReward(string userId) => TryGetPlayerRank(userId, out var rank) ? GetRewardForRank(rank) : new GiftData();
     public GiftData GetRewardForRank(int rank) => NelvoMasterRewardConfigData.Instance.model.rewards?.GetValueOrDefault(rank) ?? new GiftData();
     public bool TryGetMyPlayerRank(out int rank) => TryGetPlayerRank(user.UserId, out rank);
@@ -135,7 +135,7 @@ public sealed class NelvoMasterController(
         SignalBus.Get<LeaderboardsChangedSignal>().Invoke();
     }
 
-    /// <summary>By the score; among equals the backend's order stays.</summary>
+    /// <summary>Sorted by score. For equal scores, keeps the backend's order.</summary>
     private List<NelvoMasterLeaderBoardParticipantModel> Ranked(List<NelvoMastersPlayerData> players, Func<NelvoMastersPlayerData, bool> isPlayer)
     {
         var rows = players.Select(player => new NelvoMasterLeaderBoardParticipantModel(player, isPlayer(player))).OrderByDescending(static row => row.TotalScore).ToList();

@@ -6,19 +6,19 @@ using Nelvora.Game.Reminders;
 
 namespace Nelvora.Features.Masters.Boards;
 
-/// <summary>What the masters remind of.</summary>
+/// <summary>The reminders of the masters' event.</summary>
 public sealed record MastersNotifications
 {
     public required NotificationSO Ended { get; init; }
 
-    /// <summary>For who has taken part.</summary>
+    /// <summary>Sent to players who have taken part.</summary>
     public required NotificationSO UsersEnded { get; init; }
     public required NotificationSO LastDay { get; init; }
     public required NotificationSO SomeonePassedOnLeague { get; init; }
     public required NotificationSO LastDayOfJourney { get; init; }
 }
 
-/// <summary>Reminds the player while he is away that the masters' event ends. Each reminder keeps its number from run to run.</summary>
+/// <summary>Reminds players who are away that the masters' event ends. Each reminder keeps its number between runs.</summary>
 public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> journeys)
 {
     private readonly MastersNotifications _reminders = GameHost.Current.Part<ContentResources>().Load<MastersNotifications>(nameof(MastersNotifications))

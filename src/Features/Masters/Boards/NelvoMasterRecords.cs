@@ -14,7 +14,7 @@ public class NelvoMastersResult
     public bool IsSuccessful { get; set; }
 }
 
-/// <summary>An answer that can tell of a failure by itself.</summary>
+/// <summary>An answer that can contain an error.</summary>
 public class NelvoMastersBaseResponse : NelvoMastersResult
 {
     public const int SuccessResponseType = 2;

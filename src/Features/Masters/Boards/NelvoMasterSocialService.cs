@@ -23,7 +23,7 @@ public sealed partial class NelvoMasterSocialService(
         Ask(async () => Checked(await _http.Post<ClearCorruptedNelvoMasterDataHttpResponse>(
             GetUri($"{Player}/clear-corrupted-data/silent"), new ClearCorruptedNelvoMasterDataHttpRequest())));
 
-    /// <summary>Nothing when there is none now.</summary>
+    /// <summary>Returns null if there is none at present.</summary>
     public async Task<GetLeaderboardHttpResponse?> GetLeaderboardAsync()
     {
         if (offline.IsOffline)
@@ -35,7 +35,7 @@ public sealed partial class NelvoMasterSocialService(
         }
         catch (BackendCommunicationException error)
         {
-            // That nobody answers in time is no news.
+            // A timeout isn't worth a report.
             if (error.StatusCode != TimedOut && internet.IsConnected)
                 logger.Error($"Exception during GetLeaderboardAsync url: {uri}. ex: {error}. StatusCode: {error.StatusCode}. Details: {error.Details}. InnerException: {error.InnerException}");
         }
@@ -46,7 +46,7 @@ public sealed partial class NelvoMasterSocialService(
         return null;
     }
 
-    /// <summary>There are no leagues now.</summary>
+    /// <summary>There are no leagues at present.</summary>
     public Task<GetLeagueLeaderboardHttpResponse> GetLeagueLeaderboardAsync() => Task.FromResult(new GetLeagueLeaderboardHttpResponse());
 
     private Uri GetUri(string path) => new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri;
@@ -58,7 +58,7 @@ public sealed partial class NelvoMasterSocialService(
         return answer;
     }
 
-    /// <summary>No answer is a good one.</summary>
+    /// <summary>A missing answer counts as success.</summary>
     private static T Checked<T>(T? answer) where T : NelvoMastersBaseResponse, new() => answer is { IsProcessable: false }
         ? new T { ErrorType = (ErrorType)answer.Type!, ErrorInfo = answer.Message ?? "" }
         : Succeeded(answer);

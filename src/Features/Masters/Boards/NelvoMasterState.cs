@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Network;
 
 namespace Nelvora.Features.Masters.Boards;
 
-/// <summary>The masters' event and its league. Nothing brings them up to date now: the event counts as over, and nobody stands in a league.</summary>
+/// <summary>The masters' event and its league. No service updates them at present, so the event counts as over, and no player is in a league.</summary>
 public sealed class NelvoMasterState
 {
     private DateTime _finishTime = DeviceClock.UtcNow, _leagueFinishTime = DeviceClock.UtcNow;
@@ -25,7 +25,7 @@ public sealed class NelvoMasterState
     public bool LeagueFinished => HasValidLeague && LeagueSecondsLeft < 1;
     public bool LeagueClaimed => LeagueFinished && _league.IsRewardClaimed;
 
-    /// <summary>Stands in a league. Whoever plays rounds need not.</summary>
+    /// <summary>True if the player is in a league. Rounds can be played without one.</summary>
     public bool HasJoined => HasValidLeague && !LeagueClaimed;
 
     public NelvoMasterLeaderBoardParticipantModel? GetPlayerParticipantModel() => Participants.Find(static row => row.IsPlayer);
@@ -38,7 +38,7 @@ public sealed class NelvoMasterState
         Participants.AddRange(rows);
     }
 
-    /// <summary>In the league.</summary>
+    /// <summary>Returns the rank in the league.</summary>
     public bool TryGetPlayerRank(string userId, out int rank) =>
         (rank = (int)(_league.Players?.Find(player => player.HashUserId == userId)?.Rank ?? 0)) > 0;
 

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Network;
 
 namespace Nelvora.Features.Masters.Boards;
 
-/// <summary>After a login: players whose first journey was mended on the device get it mended at the backend too.</summary>
+/// <summary>Runs after a login. If a player's first journey was corrected on the device, it is corrected in the backend, too.</summary>
 public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys, Lazy<NelvoMasterSocialService> social, MastersReporter reports, ILogger logger) : GameService
 {
     public override Task InitializeAsync()

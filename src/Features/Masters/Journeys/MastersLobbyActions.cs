@@ -88,7 +88,7 @@ public sealed class MastersLobbyActions(
 
 public sealed class GemClaimGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority);
 
-/// <summary>It seldom has anything to show: the next level doesn't wait for it.</summary>
+/// <summary>Rarely has something to show, so the next level doesn't wait for it.</summary>
 public sealed class NelvoMasterIntroductionGameAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
 {
     public override bool ShouldBlockFlow => false;

@@ -15,7 +15,7 @@ public sealed class NelvoBlock
     public int levelCount;
     public List<ContentChestBlock> journeyBlocks = [];
 
-    /// <summary>One of those with which everybody begins.</summary>
+    /// <summary>True if everybody begins with this journey.</summary>
     public bool isSolid;
     public int collectableId;
 

@@ -19,7 +19,7 @@ public sealed class NelvoMasterCollectableItemSO : GameItem
     public IAsset? CollectableSprite => _isRemote ? _remoteCollectableSprite : _localCollectableSprite;
     public IAsset? CollectableCardActiveBackgroundSprite => _isRemote ? _remoteCollectableCardActiveBackgroundSprite : _localCollectableCardActiveBackgroundSprite;
 
-    /// <summary>The first gem stands for one that isn't known.</summary>
+    /// <summary>Unknown gems are shown as the first one.</summary>
     public static NelvoMasterCollectableItemSO GetCollectableItemSO(int id) =>
         GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, id) ?? GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, Usual)
         ?? throw new FileNotFoundException($"the content has no GameItems/{TableName}/{Usual}");

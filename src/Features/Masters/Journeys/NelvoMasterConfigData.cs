@@ -16,7 +16,7 @@ public sealed class NelvoMasterConfigDataModel : DataModel
 {
     public Dictionary<string, NelvoBlock>? nelvoBlocks;
 
-    /// <summary>Those with which everybody begins, in order.</summary>
+    /// <summary>The journeys with which everybody begins, in order.</summary>
     public List<string>? initialNelvoBlockIds;
     public string? thisJourneyBlockId, nextJourneyBlockId;
     public int conversionRoomId = 80;

@@ -29,7 +29,7 @@ public sealed class NelvoMasterIntroductionPopupDataModel : DataModel
 {
     public int PopupShownAtSessionStartCount, PopupShownAtLobbyReturnCount, AttemptToShowPopupOnSessionStartCount;
 
-    /// <summary>All counts belong to this journey.</summary>
+    /// <summary>The journey to which all counts belong.</summary>
     public string? BlockId;
 }
 

@@ -13,7 +13,7 @@ public sealed class PopUpVisibilityData
 /// <summary>The saved data of the player's journeys.</summary>
 public sealed class NelvoMasterPlayersBlocksModel : DataModel
 {
-    /// <summary>Those that the player has reached, in order.</summary>
+    /// <summary>The journeys that the player has reached, in order.</summary>
     public List<NelvoBlock> previousAndCurrentBlocks = [];
 
     /// <summary>Follows those with which everybody begins.</summary>
@@ -24,7 +24,7 @@ public sealed class NelvoMasterPlayersBlocksModel : DataModel
     public List<NelvoBlock>? playerNelvoBlocks;
     public int nelvoMasterProgress;
 
-    /// <summary>Of an older layout: attempts are counted with all others now.</summary>
+    /// <summary>From an older format. Attempts are now counted together with all others.</summary>
     [RemoteDataIgnore] public int levelTryCount = -1;
     public bool isNelvoMasterCrownCountMigrated;
     [RemoteDataIgnore] public PopUpVisibilityData popUpVisibilityData = new();

@@ -46,13 +46,13 @@ public sealed partial class NelvoMasterService
 
     public int GetCompletedGemCount() => GetAllCollectableProgressData().Count(static gem => gem.Type == CellType.Completed);
 
-    /// <summary>Asked while the win that may complete it isn't counted yet. A masters' round never does: its journey stands still, and would pay again and again.</summary>
+    /// <summary>Called before the win that may complete the gem is counted. False for masters' rounds: their journey doesn't advance, so it would pay again and again.</summary>
     public bool ShouldGiveGemReward(out CollectableProgressData? gem) =>
         TryGetCurrentCollectableProgressData(out gem) && player.GetRound < 0 && gem!.totalProgress == gem.currentProgress + 1;
 
-    /// <param name="block">Whose gem it is.</param>
-    /// <param name="index">Of the block.</param>
-    /// <param name="start">Where its own levels begin.</param>
+    /// <param name="block">The block to which the gem belongs.</param>
+    /// <param name="index">The block's position.</param>
+    /// <param name="start">The first of the block's own levels.</param>
     private CollectableProgressData GemOf(NelvoBlock block, int index, int start)
     {
         var (progress, end, isWindow) = (player.GetProgress, start + block.levelCount, block.levelOffset > 0);

@@ -51,7 +51,7 @@ public sealed partial class NelvoMasterService(
 
     public bool TryGetLastJourney(out NelvoBlock? block) => (block = repository.Model.lastJourney) != null;
 
-    /// <summary>With which everybody begins.</summary>
+    /// <summary>Returns the journeys with which everybody begins.</summary>
     public List<NelvoBlock> GetInitialBlocks()
     {
         var configuration = repository.GetNelvoMasterConfigModel();
@@ -86,7 +86,7 @@ public sealed partial class NelvoMasterService(
         return Reached.Find(block => (end += block.Length) > player.GetProgress);
     }
 
-    /// <summary>After each won level: at the end of a journey the next one begins.</summary>
+    /// <summary>Called after each won level. At the end of a journey, the next one begins.</summary>
     public bool TryAddNewBlockToPreviousAndCurrentBlocks()
     {
         var (all, reached) = (GetAllBlocks(), GetTotalLevelCountOfBlocks(Reached));

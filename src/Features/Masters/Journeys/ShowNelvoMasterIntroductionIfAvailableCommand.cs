@@ -18,7 +18,7 @@ public sealed class ShowNelvoMasterIntroductionIfAvailableCommand(NelvoMasterSer
         && journeys.Repository.Model.nelvoMasterJoinState != NelvoMasterJoinState.Joined && !journeys.IsNelvoMasterExpired()
         && player.GetProgress < LevelToEnter && !NelvoMasterIntroductionPopupData.IsInCooldown(journeys.Repository.Model.lastJourneyId, moment);
 
-    /// <param name="moment">When it is asked.</param>
+    /// <param name="moment">The moment at which it is called.</param>
     /// <param name="done">Called once: now, or when the popup is closed.</param>
     public void Execute(DisplayType moment, Action done)
     {

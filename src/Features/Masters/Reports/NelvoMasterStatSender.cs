@@ -9,13 +9,13 @@ using Nelvora.Game.Rewards.ContentChests;
 
 namespace Nelvora.Features.Masters.Reports;
 
-/// <summary>Whether the player ever was with the masters. Kept apart from his progress.</summary>
+/// <summary>Whether the player has ever joined the masters. Saved separately from the progress.</summary>
 public static class NelvoMasterGeneralStats
 {
     public static bool IsInNelvoMasterEver => LegacyKeyValueStore.GetBool("IsInNelvoMasterEver", false);
     public static bool IsInLeaderBoardEver => LegacyKeyValueStore.GetBool("IsInNelvoLeaderBoardEver", false);
 
-    /// <summary>In seconds; -1 for never.</summary>
+    /// <summary>In seconds, or -1 for never.</summary>
     public static long LastDateInNelvoMasters => LegacyKeyValueStore.GetLong("LastDateInNelvoMasters", -1);
 
     public static void OnPlayerEnteredNelvoMaster()
@@ -36,7 +36,7 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
     public string? CurrentBlockId => journeys.GetCurrentNelvoBlock()?.uniqueId;
     public bool IsInWorldLeaderboard => masters.LeaderboardState.TryGetPlayerInWorld(out _);
 
-    /// <summary>Each with a dash behind it.</summary>
+    /// <summary>Each id is followed by a dash.</summary>
     public static string IdsOf(IEnumerable<NelvoBlock> blocks) =>
         string.Concat(blocks.Where(static block => block.uniqueId.Length > 0).Select(static block => block.uniqueId + "-"));
 
@@ -65,7 +65,7 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
             parameters.TryAdd("LastNelvoBlockId", last!.uniqueId);
     }
 
-    /// <summary>Where the player is: his block, gem and journey.</summary>
+    /// <summary>Adds the player's block, gem and journey.</summary>
     public void AddStat(Dictionary<string, object> parameters)
     {
         AddNelvoMasterUserStat(parameters);

@@ -29,7 +29,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         (_list, _below) = (list, below);
         const float room = PlayerRow.OwnHeight + AroundRow;
         _footer = Group(PlayerRow.ListWidth, 0, ListFloor(PlayerRow.ListWidth, room - below).Bottom(0), Fading(PlayerRow.ListWidth).Bottom(room - below));
-        // The buttons lie beside the scores, where they hide nobody.
+        // The buttons are beside the scores, where they cover no player.
         Group(PlayerRow.ListWidth, ListHeight,
             _footer.Bottom(0), playerCardView.At(0, 0),
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(AroundRow, AtTheRim).SceneObject,
@@ -62,7 +62,7 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         bottomButton.Active = isLong && position < _list.Axis.Range - 1;
     }
 
-    /// <param name="top">Of its place in the list, from the upper edge down.</param>
+    /// <param name="top">The row's position in the list, from the upper edge downwards.</param>
     private void PlaceOwnRow(float top)
     {
         const float half = PlayerRow.Height / 2;

@@ -22,8 +22,8 @@ public sealed class LeaderBoardPodium : Component
     private readonly Place[] _places;
     private readonly ScenarioBase _rise;
 
-    /// <param name="height">Of the stage.</param>
-    /// <param name="hasPrizes">Then what a place is worth is the largest thing on its step, and the score is small.</param>
+    /// <param name="height">The height of the stage.</param>
+    /// <param name="hasPrizes">If true, the prize is the largest part of each step, and the score is small.</param>
     public LeaderBoardPodium(float height, bool hasPrizes = false)
     {
         // Prizes need room on the steps.
@@ -49,7 +49,7 @@ public sealed class LeaderBoardPodium : Component
         ];
     }
 
-    /// <summary>It waits for the first players.</summary>
+    /// <summary>The podium before there are players.</summary>
     public static SceneObject Empty(float height) => Header(height, StageLights(Width, height).At(0, 0),
         NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside), NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside), NumberedStep(1, Orange, StepWidth, First).Bottom(0));
 

@@ -22,7 +22,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>The gate behind the last level. It opens for who enters, and then it is gone.</summary>
+/// <summary>The gate behind the last level. It opens when the player enters, and is gone afterwards.</summary>
 public sealed class NelvoMasterEnterPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterEnterPopup";

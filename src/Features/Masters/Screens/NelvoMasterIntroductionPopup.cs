@@ -24,7 +24,7 @@ public sealed class NelvoMasterIntroductionScreenArguments(DisplayType type, int
     public int LevelToEnterNelvoMasters { get; } = levelToEnterNelvoMasters;
 }
 
-/// <summary>Tells who is still on his way where the masters wait.</summary>
+/// <summary>Shows players who aren't there yet where the masters' levels begin.</summary>
 public sealed class NelvoMasterIntroductionPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterIntroductionPopup";

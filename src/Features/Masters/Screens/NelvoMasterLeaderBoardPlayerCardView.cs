@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>One player in the masters' tables. In their league places are worth coins.</summary>
+/// <summary>A player in the masters' leaderboards. In the league, places are worth coins.</summary>
 public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBaseLeaderBoardParticipantModel>
 {
     private readonly FacebookProfileAvatarView iconDisplayer = new(PlayerRow.PictureSize);

@@ -116,7 +116,7 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float height) => List<IBaseLeaderBoardParticipantModel>(
         PlayerRow.ListWidth, height, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
 
-    /// <summary>The best three stand on the podium, the others below it. At the end all are in one list. Always the player is in sight.</summary>
+    /// <summary>The best three are on the podium, and the others are below it. At the end, all are in one list. The player is always visible.</summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);

@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>Where the player stands in the world, above the masters' lobby. It leads to the table.</summary>
+/// <summary>The player's place in the world, above the masters' lobby. A tap opens the leaderboard.</summary>
 public sealed class NelvoMasterLobbyButtonView : LobbyWidget
 {
     private const float CrownSeconds = 2, AppearSeconds = 0.35f, SinkSeconds = 0.3f;

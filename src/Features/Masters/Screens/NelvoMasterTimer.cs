@@ -31,7 +31,7 @@ public sealed class NelvoMasterTimer : Component
         Tick();
     }
 
-    /// <summary>For the gallery, where no masters play.</summary>
+    /// <summary>Used in the gallery, which has no masters' levels.</summary>
     internal void ShowSample(TimeSpan left)
     {
         timerText.SceneObject.Active = false;

@@ -40,7 +40,7 @@ public sealed class ItemDataProvider(List<BoardItemData> items)
     public void UpdateData(List<BoardItemData> items) => _items = items;
     public BoardItemData? Find(string? itemId) => _items.Find(item => item.ItemIdCapability is { } known && known.Id == itemId);
 
-    /// <summary>As the event shows it now, also on a board that was left before.</summary>
+    /// <summary>The event's present picture, even for items on an older board.</summary>
     public string? PictureOf(string? itemId) => Find(itemId)?.AssetCapability is { Enabled: true } shown ? shown.AssetKey : null;
 
     /// <summary>The thing that spawns this item, if any does.</summary>

@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>Decides which items can be merged, and what the result is.</summary>
 public sealed class MergeController(ChainDataProvider chains, ItemDataProvider items, MergeGameQuery query)
 {
-    /// <param name="dragged">Its kind of merging counts, not that of the target.</param>
+    /// <param name="dragged">The dragged item decides how items merge, not the target.</param>
     public bool CanMerge(MergeGameEntity? dragged, MergeGameEntity? target)
     {
         if (dragged is not { IsBox: false, hasItemId: true } || target is not { IsBox: false, hasItemId: true } || !dragged.hasMerge)
@@ -21,7 +21,7 @@ public sealed class MergeController(ChainDataProvider chains, ItemDataProvider i
         };
     }
 
-    /// <summary>Nothing at the end of a chain, and nothing that the catalogue doesn't know: both items would be lost for it.</summary>
+    /// <summary>Returns null at the end of a chain, and for items that the catalogue doesn't know. Otherwise both items would be lost.</summary>
     public string? GetMergeResult(MergeGameEntity dragged) => chains.TryGetNextItemInChain(dragged.itemId.Id, out var next) && items.Find(next) != null ? next : null;
 
     public bool TryGetRandomItemToMerge(MergeGameEntity firstEntity, [NotNullWhen(true)] out MergeGameEntity? secondEntity)

@@ -30,7 +30,7 @@ public sealed class MergeGameBoardElementFactory(MergeGameContext context, ItemD
             item.AddMerge(merging.MergeType, merging.SpecificMergeItem);
         item.isResource = data.ResourceCapability is { Enabled: true };
         item.isCollectable = item.isResource && data.ResourceCapability!.Rewards is { Rewards.Count: > 0 };
-        // Each item counts its own stock.
+        // Each item has its own stock.
         if (data.SpawnCapability is { Enabled: true } spawning)
             item.AddSpawn([.. spawning.Items.Select(static stock => stock with { })], spawning.Type);
         if (data.ProduceCapability is { Enabled: true } producing)

@@ -57,7 +57,7 @@ public sealed class MergeGameEngine
         Simulate();
     }
 
-    /// <summary>For what comes by itself, in time.</summary>
+    /// <summary>Runs everything that happens by itself over time.</summary>
     public void Tick(float seconds)
     {
         if (_systems.Tick(seconds))

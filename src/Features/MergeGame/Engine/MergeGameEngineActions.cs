@@ -44,6 +44,6 @@ public static class MergeGameEngineConst
 {
     public const string Tag = "merge_game_engine";
 
-    /// <summary>Until a board has its own.</summary>
+    /// <summary>Used until a board has its own.</summary>
     public const string UnknownEngineId = "UnknownEngineId";
 }

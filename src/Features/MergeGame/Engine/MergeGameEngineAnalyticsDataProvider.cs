@@ -16,7 +16,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public int GetNumberOfProducers() => _query.GetProducerEntities().Count;
     public int GetNumberOfSpawners() => _query.GetSpawnersEntities(static item => item.IsSpawner).Count;
 
-    /// <summary>From 1; 0 for an item without a chain.</summary>
+    /// <summary>Counted from 1. Returns 0 for an item without a chain.</summary>
     public int GetItemLevel(string? itemId) => board.ChainDataProvider.TryGetChainItemIndex(itemId, out var index) ? index + 1 : 0;
 
     /// <summary>Empty for an item without a chain.</summary>
@@ -34,7 +34,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
 
     public MergeGameEntity? GetMainProducer() => _query.GetProducerEntities().FirstOrDefault();
 
-    /// <summary>With which stock such a spawner begins.</summary>
+    /// <summary>Returns the number of items that such a spawner has at the beginning.</summary>
     public int GetSpawnerInitialItemsToCreate(string itemId) => StockOf(itemId)?.Sum(static stock => stock.NumItemsInCycles) ?? 0;
     public string GetSpawnerItemsToCreate(string itemId) =>
         StockOf(itemId) is { } items ? Count(items, static stock => stock.ItemId!, static stock => stock.NumItemsInCycles) : "";

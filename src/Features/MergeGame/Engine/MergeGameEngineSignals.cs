@@ -11,10 +11,10 @@ public static class MergeGameEngineSignals
     public sealed class DragEnd : IdentitySignal<string, DragData>;
     public sealed class Delete : IdentitySignal<string, BoardElementPosition>;
 
-    /// <summary>Once a frame, for every board.</summary>
+    /// <summary>Sent once a frame, for every board.</summary>
     public sealed class Tick : Signal;
 
-    /// <summary>For trying things out.</summary>
+    /// <summary>For developers.</summary>
     public static class Cheats
     {
         public sealed class CreateBoardElement : Signal<string, CellType, BoardElementPosition>;

@@ -30,14 +30,14 @@ public sealed class MergeGameQuery(MergeGameContext context)
     public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.GetEntitiesList();
     public List<MergeGameEntity> GetUnclaimedResourcesEntities() => _collectable.GetEntitiesList(static entity => entity.IsFree);
 
-    /// <summary>Also those that stand beside the board.</summary>
+    /// <summary>Includes producers beside the board.</summary>
     public List<MergeGameEntity> GetProducerEntities(Func<MergeGameEntity, bool>? condition = null) => _producers.GetEntitiesList(condition);
     public List<MergeGameEntity> GetSpawnersEntities(Func<MergeGameEntity, bool>? condition = null) => _spawners.GetEntitiesList(condition);
 
     public MergeGameEntity? GetItemEntityByPosition(BoardElementPosition? position) => _items.GetFirstElement(entity => entity.position.Position == position);
     public MergeGameEntity? GetCellEntityByPosition(BoardElementPosition? position) => _cells.GetFirstElement(entity => entity.position.Position == position);
 
-    /// <summary>Also an item that is gone.</summary>
+    /// <summary>Also finds items that were removed.</summary>
     public MergeGameEntity? GetItemEntityByEntityId(int id) => _everyItem.GetFirstElement(entity => entity.id.Id == id);
     public MergeGameEntity? GetItemEntityByItemId(string id) => _everyItem.GetFirstElement(entity => entity.hasItemId && entity.itemId.Id == id);
 

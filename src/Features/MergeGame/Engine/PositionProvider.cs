@@ -16,7 +16,7 @@ public enum PositionProviderStrategyType
     Adjacent,
 }
 
-/// <summary>Which cells come into question around one, the nearest first. The order decides where things land.</summary>
+/// <summary>Lists the possible cells around one, beginning with the nearest. The order decides where items land.</summary>
 public sealed class PositionProvider(int rows, int columns)
 {
     private static readonly BoardElementPosition[] Sides = [Up, Down, Left, Right], Corners = [UpLeft, UpRight, DownLeft, DownRight];

@@ -26,7 +26,7 @@ public sealed class MergeChainGame : IMiniGameKind
         container.Create<MergeChainGameStrategy>(data, stages, currency);
 }
 
-/// <summary>These events have a type of their own.</summary>
+/// <summary>These events have their own type.</summary>
 public sealed class MergeChainLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : LiveOpRegistry<MiniGameLiveOp.Runtime.MiniGameLiveOp, MiniGameLiveOpData>(MergeChainLiveOpConst.MergeGameType, liveOps, json, metrics)
 {

@@ -37,7 +37,7 @@ public sealed record OrderData
     /// <summary>Without effect.</summary>
     public string? Type { get; init; }
 
-    /// <summary>These must have come true before.</summary>
+    /// <summary>Wishes that must be fulfilled before.</summary>
     public List<string> BlockedBy { get; init; } = [];
     public List<string> Items { get; init; } = [];
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
@@ -51,7 +51,7 @@ public sealed record PowerBoostConfig
 {
     [JsonProperty("powerBoostEnabled")] public bool Enabled { get; init; }
 
-    /// <summary>Else the event's own would be added to it, and no boost would ever open.</summary>
+    /// <summary>Otherwise the event's own multipliers would be added to these, and no boost would ever open.</summary>
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<MultiplierConfig> Multipliers { get; init => field = value ?? [new()]; } = [new()];
 }

@@ -20,8 +20,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>The data that the popup plays with.</summary>
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
-/// <param name="MinEnergyAmountForBadge">With so much the icon calls the player.</param>
-/// <param name="DynamicCurrencyName">Of the energy.</param>
+/// <param name="MinEnergyAmountForBadge">The amount of energy at which the icon gets a mark.</param>
+/// <param name="DynamicCurrencyName">The name of the energy.</param>
 public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null) : MiniGameBaseViewData;
 
 /// <summary>Stores the garden of an event, and pays what grows in it. Each cost and each prize is saved together with the change that causes it.</summary>
@@ -30,10 +30,10 @@ public sealed class MergeChainGameStrategy(
     IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
-    /// <param name="Id">In the ledger of what was given.</param>
+    /// <param name="Id">The id in the ledger of given rewards.</param>
     /// <param name="Rewards">Never taken.</param>
-    /// <param name="Source">For the reports: a wish or something on the board.</param>
-    /// <param name="Milestone">The wish's number, else 0.</param>
+    /// <param name="Source">For reports: a wish, or something on the board.</param>
+    /// <param name="Milestone">The number of the wish, or 0.</param>
     private sealed record DuePrize(string Id, List<IGenericRewardData> Rewards, string Source, int Milestone)
     {
         public UnclaimedRewardsDataModel ToUnclaimed() => new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
@@ -84,7 +84,7 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    /// <summary>Nobody can play with what he can't see.</summary>
+    /// <summary>Players can't play without pictures.</summary>
     public Task<bool> TryPreloadAssets()
     {
         var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.hasAsset);
@@ -224,7 +224,7 @@ public sealed class MergeChainGameStrategy(
         ClaimImmediateRewards(order.Rewards!.Rewards, GetOrderRewardId(data.EventId, order.OrderId));
     });
 
-    /// <summary>It is the player's from the tap on, and the ledger knows it: call it in the save that takes the prize out of the garden.</summary>
+    /// <summary>The reward is paid at the moment of the tap, and the ledger remembers it. Call this in the save that removes the prize from the garden.</summary>
     private void ClaimImmediateRewards(List<IGenericRewardData> rewards, string rewardsId)
     {
         if (rewards.Count == 0 || claimed.IsRewardAlreadyClaimed(rewardsId))

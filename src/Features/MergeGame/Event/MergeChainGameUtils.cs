@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 public static class MergeChainGameUtils
 {
     /// <summary>Checks the configuration. Null counts as missing.</summary>
-    /// <returns>What is missing; nothing if all is there.</returns>
+    /// <returns>Returns what is missing, or null.</returns>
     public static string? Validate(MergeChainGameConfigData? config) =>
         config == null ? "config"
         : config.Items is not { Count: > 0 } items ? "items"

@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The event's orders, one after another. Those with a prize are its milestones; the last of them brings the grand prize.</summary>
 public sealed class MergeChainOrdersController(OrdersBalanceData balance)
 {
-    /// <summary>With the item that has fulfilled it.</summary>
+    /// <summary>Carries the item that has fulfilled it.</summary>
     public event Action<OrderData, MergeGameEntity>? OrderCompleted;
 
     public event Action<OrderData>? OrderClaimed;
@@ -22,16 +22,16 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
     public int UnclaimedOrdersAmount => OrdersWithRewards.Count(CanClaim);
     public bool IsFinished => Orders.Count > 0 && IsCompleted(Orders[^1]);
 
-    /// <summary>With it the garden is finished, though others may still come true.</summary>
+    /// <summary>This wish finishes the garden, although others may still be fulfilled.</summary>
     public bool IsLastOrder(OrderData order) => PlaceOf(order) == Orders.Count - 1;
 
     /// <summary>The producer makes it.</summary>
     public string GetRequiredItemForFirstOrder() => Orders[0].Item;
 
-    /// <summary>The same wishes, read anew.</summary>
+    /// <summary>The same wishes, read again.</summary>
     public void Update(List<OrderData> orders) => Orders = orders;
 
-    /// <summary>Also of one that was read before the last update.</summary>
+    /// <summary>Also finds a wish that was read before the last update.</summary>
     public int PlaceOf(OrderData order) => Orders.FindIndex(other => other.OrderId == order.OrderId);
 
     /// <summary>The first milestone is 1; any other wish has no number.</summary>

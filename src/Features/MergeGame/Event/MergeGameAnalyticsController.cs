@@ -36,7 +36,7 @@ public sealed class MergeGameAnalyticsController(
     private int CompletedOrders => garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted);
     private int CurrentLength => CompletedOrders + (garden.OrdersController.IsFinished ? 0 : 1);
 
-    /// <summary>From 1. When all are reached it is the last.</summary>
+    /// <summary>Counted from 1. If all are reached, the last one.</summary>
     private int CurrentMilestone => Milestones.FindIndex(order => !garden.OrdersController.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
 
     public void Initialize()

@@ -39,7 +39,7 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
             SetMultiplier(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
     }
 
-    /// <summary>Down to what the player can pay.</summary>
+    /// <summary>Reduces the multiplier to what the player can pay.</summary>
     public void SetMaxMultiplier(int energyAmount) => SetMultiplier(GetMaxSupportedMultiplier(energyAmount));
 
     public (string ItemId, int Cost) GetMultipliedItemData(string itemId)

@@ -23,7 +23,7 @@ public sealed class MergeGarden : IMultiplierProvider
     public MergeChainOrdersController OrdersController { get; }
     public MergeGameMultiplierProvider MultiplierProvider { get; }
 
-    /// <summary>Nothing was ever made in it.</summary>
+    /// <summary>True if nothing was ever made in the garden.</summary>
     public bool IsNew => _state.AnalyticsReportedForItems.Count == 0;
 
     /// <returns>False without a board.</returns>

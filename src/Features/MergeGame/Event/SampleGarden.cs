@@ -9,12 +9,12 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The garden that ships, and somebody who merges whatever he can: to look at it, and to find out how long it lasts.</summary>
+/// <summary>The shipped garden with a scripted player who merges everything, for the gallery and for finding out how long it lasts.</summary>
 public sealed class SampleGarden : IMergeGameEngineCurrencyController
 {
     private const string Id = "garden";
 
-    /// <param name="state">Goes on with what somebody has left.</param>
+    /// <param name="state">Continues with a saved garden.</param>
     public SampleGarden(MergeChainGameStateData? state = null)
     {
         var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "events", "mergeGarden.json");
@@ -57,7 +57,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
         return true;
     }
 
-    /// <summary>Until the energy is used up, the board is full, or the last wish has come true.</summary>
+    /// <summary>Plays until the energy is used up, the board is full, or the last wish is fulfilled.</summary>
     /// <returns>How many cells were free when there were the fewest.</returns>
     public int Play()
     {

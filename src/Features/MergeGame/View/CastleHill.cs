@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The garden's last wish stands on a hill, and a way leads down from its gate. The hill goes on beside a phone's width: its edges are level.</summary>
+/// <summary>The garden's last wish is on a hill, with a path down from its gate. The hill continues beyond a phone's width, so its edges are level.</summary>
 internal static class CastleHill
 {
     private const float Width = 1125, Height = 520;
@@ -17,7 +17,7 @@ internal static class CastleHill
     private static readonly (float X, float Y, float Scale, string Color)[] Flowers =
         [(318, 104, 1.1f, "FF86B8"), (270, 142, 1.3f, "FFFFFF"), (330, 178, 1.2f, "FFD84A"), (826, 104, 1.1f, "FFFFFF"), (868, 146, 1.3f, "FF86B8"), (812, 184, 1.2f, "FFD84A"), (40, 190, 1.2f, "FFFFFF"), (1084, 196, 1.2f, "FFD84A")];
 
-    /// <summary>Its crest is behind the castle.</summary>
+    /// <summary>The top of the hill is behind the castle.</summary>
     public static SceneObject Behind(float ground) => Part(ground + 96, static (canvas, _) => Slope(canvas, "9BE873", "5CBC50"), goesOn: true);
 
     /// <summary>The nearer slope covers the castle's foot.</summary>
@@ -41,7 +41,7 @@ internal static class CastleHill
         return part;
     }
 
-    /// <summary>It ends in the meadow.</summary>
+    /// <summary>The hill ends in the meadow.</summary>
     private static void Slope(SKCanvas canvas, string top, string bottom)
     {
         using var slope = Paints.Path($"M0 40 C180 40 330 8 562 8 S945 40 {Width} 40 V{Height} H0Z");

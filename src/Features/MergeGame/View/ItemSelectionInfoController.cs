@@ -21,7 +21,7 @@ internal sealed class ItemSelectionInfoController : Component
     /// <summary>Hints for the player, with a picture of the next wish.</summary>
     public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
 
-    /// <summary>For the first wish. Only what is made from now on fulfils one: the seeds that lie there don't.</summary>
+    /// <summary>For the first wish. Only new items fulfil one, not the seeds that are there from the beginning.</summary>
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
     private static readonly MergeGameElementInfoData Nothing = new(null, false);
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!");

@@ -41,7 +41,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText, _banner = Tag("", 300, Orange, 56);
     private readonly MergeArrival _arrival = new();
 
-    /// <summary>Their prizes still fly to where they wait, and aren't counted there yet.</summary>
+    /// <summary>Wishes whose prizes are still flying to their place, so that they aren't counted there yet.</summary>
     private readonly List<OrderData> _onTheirWay = [];
 
     /// <summary>The number of items that are flying to wishes.</summary>
@@ -123,15 +123,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Enter(Popups.MainPopup, data.ImpressionSource);
     }
 
-    /// <summary>On the second day.</summary>
+    /// <summary>The garden on the second day.</summary>
     [Sample("mergeGarden")]
     public static MiniGamePopupViewData HalfWay() => SampleGarden.Grow(150);
 
-    /// <summary>As somebody finds it who has never seen it.</summary>
+    /// <summary>The garden at the first visit.</summary>
     [Sample("mergeGardenNew")]
     public static MiniGamePopupViewData AtFirst() => SampleGarden.Grow(0);
 
-    /// <summary>With something in it that can be merged.</summary>
+    /// <summary>A garden with two items that can be merged.</summary>
     [Sample("mergeGardenFirstPair")]
     public static MiniGamePopupViewData AfterOneTap() => SampleGarden.Grow(-1);
 
@@ -205,7 +205,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Plant()
     {
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_data.Id, new ClickData(MainProducerPosition, ClickSource.Player));
-        // It tells what energy is left.
+        // Reports the remaining energy.
         Report(Buttons.Producer);
     }
 
@@ -260,7 +260,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
         else
             _garden.MultiplierProvider.SetNextMultiplier();
-        // It tells which one is chosen now.
+        // Reports the new choice.
         Report(Buttons.Multiplier);
         Refresh();
     }
@@ -360,7 +360,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             return;
         if (isLast)
         {
-            // Somebody may have planned an end without a prize, or with one that was taken before.
+            // The configured end may have no prize, or one that was already claimed.
             if (_garden.OrdersController.GrandPrizeOrder is not { } grandPrize || !_garden.OrdersController.CanClaim(grandPrize))
             {
                 Finish();
@@ -370,7 +370,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
             return;
         }
-        // After the last one the map is gone.
+        // After the last wish, there is no map.
         var goesToMap = order.IsMilestone && !_garden.OrdersController.IsFinished;
         if (goesToMap)
             await MergeFlight.StartAtoB(_top, picture, _ordersControllerView.CardOf(order), _map, 110);
@@ -382,7 +382,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _ = PartMotion.Of(_prizes.Whole).Scale(1, 0.4f).From(new Vector2(1.4f)).Ease(Ease.OutBack);
     }
 
-    /// <summary>From the last wish on there is nothing left to do but to take the grand prize.</summary>
+    /// <summary>After the last wish, the player can only claim the grand prize.</summary>
     private void EndPlay()
     {
         (_garden.Engine.Board.EngineConfig.IsHintEnabled, _garden.Engine.Board.EngineConfig.IsSelectDisabled) = (false, true);
@@ -410,7 +410,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Close();
     }
 
-    /// <summary>Nobody has tapped anything to leave.</summary>
+    /// <summary>Reports an end that wasn't caused by a tap.</summary>
     private void Finish()
     {
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Popups.MainPopup, Reason.IterationCompleted, ""));

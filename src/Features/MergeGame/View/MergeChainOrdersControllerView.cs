@@ -26,7 +26,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     /// <summary>The wishes whose animals are standing there.</summary>
     private readonly HashSet<int> _guests = [];
 
-    /// <summary>In sight, with those after it.</summary>
+    /// <summary>The first visible wish.</summary>
     private int _first;
     private Movement? _move;
 
@@ -42,12 +42,12 @@ internal sealed class MergeChainOrdersControllerView : Component
         Gather(_first);
     }
 
-    /// <summary>One is granted already when the next comes into sight.</summary>
+    /// <summary>One of the visible wishes may already be fulfilled.</summary>
     private int First => Math.Clamp(_garden.OrdersController.Orders.FindIndex(order => !_garden.OrdersController.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
 
     public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
-    /// <summary>It gets its tick, and the animal hops for joy.</summary>
+    /// <summary>The wish gets a check mark, and the animal hops for joy.</summary>
     public async Task Activate(OrderData order)
     {
         var index = _garden.OrdersController.PlaceOf(order);
@@ -60,7 +60,7 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public bool IsInSight(OrderData order) => _garden.OrdersController.PlaceOf(order) - _first is >= 0 and < InSight;
 
-    /// <summary>The player sees that somebody still wishes for it.</summary>
+    /// <summary>Shows the player that an animal still wishes for the item.</summary>
     public bool IsWishedFor(string? item) => _garden.OrdersController.Orders.Find(order => order.Item == item) is { } order && IsInSight(order) && !_garden.OrdersController.IsCompleted(order);
 
     /// <summary>A wish may come true long before its turn.</summary>
@@ -70,7 +70,7 @@ internal sealed class MergeChainOrdersControllerView : Component
             await MoveTo(Math.Clamp(_garden.OrdersController.PlaceOf(order) - 1, 0, _cards.Count - InSight));
     }
 
-    /// <summary>To the next wishes.</summary>
+    /// <summary>Moves to the next wishes.</summary>
     public void GoOn() => MoveTo(First);
 
     private Movement MoveTo(int first)
@@ -81,7 +81,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         return _move = Placing.RectOf(_row).AnchoredTo(new Vector2(StartOf(_first = first), RowHeight), 0.5f).Ease(Ease.InOutCubic);
     }
 
-    /// <summary>An animal is many pictures: the garden doesn't wait for those that nobody sees yet.</summary>
+    /// <summary>An animal consists of many pictures, so the garden doesn't wait for animals that aren't visible yet.</summary>
     /// <param name="first">In sight.</param>
     private void Gather(int first)
     {
@@ -92,12 +92,12 @@ internal sealed class MergeChainOrdersControllerView : Component
             // The animals don't hop here, as they would cover the items that they wish for.
             var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
             _cards[index].Add(guest);
-            // Behind the bubbles of his thought.
+            // Behind the thought bubbles.
             guest.SiblingIndex = 0;
         }
     }
 
-    /// <summary>A cloud, as his thoughts have it, and the small ones that lead down to his head.</summary>
+    /// <summary>A thought: a cloud with small bubbles that lead down to the animal's head.</summary>
     private static Sprite Thought(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"thought/{look.Name}", new Vector2(CardWidth, CardHeight), 12, default, canvas =>
     {
         using var cloud = Paints.Path(
@@ -121,7 +121,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
         var card = Group(CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 142).At(0, 0));
         card.Add(new Image { Sprite = Thought(look) });
-        // Smaller and smaller, down to his head.
+        // Smaller and smaller, down to the head.
         foreach (var (x, y, size) in ((float, float, float)[])[(40, -18, 42), (22, -50, 28)])
         {
             var dot = Group(size, size).At(x, y - CardHeight / 2);

@@ -21,7 +21,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
     private readonly TaskCompletionSource _learnt = new();
 
     /// <param name="boost">How many times as much.</param>
-    /// <param name="button">That somebody still has to learn.</param>
+    /// <param name="button">The button that the player still has to learn.</param>
     public MergeChainPowerBoostTooltipView(int boost, SceneObject? button)
     {
         _button = button;
@@ -34,7 +34,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         _seconds = button != null ? 5 : 1.8f;
     }
 
-    /// <summary>From above, so that the button's name stays in sight.</summary>
+    /// <summary>The bubble is above, so that the button's name stays visible.</summary>
     public void EachFrame()
     {
         if (!_button.Alive())

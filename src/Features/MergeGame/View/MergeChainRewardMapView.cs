@@ -25,7 +25,7 @@ internal sealed class MergeChainRewardMapView : Component
     private readonly Action _closed;
     private readonly CollectablesView _flight;
 
-    /// <param name="tooltip">What statistics learn when a player looks into a prize.</param>
+    /// <param name="tooltip">The data for reports of players who look at a prize.</param>
     public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed, CoinPurse purse)
     {
         _flight = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
@@ -52,7 +52,7 @@ internal sealed class MergeChainRewardMapView : Component
     public static SceneObject HalfWay()
     {
         var garden = SampleGarden.Grown(150);
-        // As players do: only the two latest prizes still wait.
+        // Like most players, leaves only the two latest prizes unclaimed.
         foreach (var order in garden.OrdersController.OrdersWithRewards.Where(garden.OrdersController.CanClaim).SkipLast(2).ToList())
             garden.OrdersController.TryClaimOrder(order);
         return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }, new CoinPurse()));

@@ -66,7 +66,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>Throws what it makes onto the board.</summary>
     public SceneObject? Producer { get; set; }
 
-    /// <summary>The player is asking about what he taps: the board doesn't tell by itself.</summary>
+    /// <summary>True if the player has asked about the item with a tap. The board doesn't explain items by itself.</summary>
     public bool IsAsked { get; private set; }
 
     public void OnPointerClick(PointerEvent pointer)
@@ -114,10 +114,10 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(_engine.EngineId, new DragData(start, GetBoardPositionFromPointer(pointer.Position, pointer)));
     }
 
-    /// <summary>Where an item is seen, for what points at it.</summary>
+    /// <summary>Returns the view of an item, for things that point at it.</summary>
     public SceneObject? Find(MergeGameEntity item) => _boardElements.GetValueOrDefault(item.id.Id)?.Part;
 
-    /// <summary>For what flies on from there, though it may be merged by then.</summary>
+    /// <summary>For things that fly on from there, since the item may already be merged.</summary>
     public SceneObject BedAt(BoardElementPosition place) => _beds[place];
 
     private void InitializeCell(BoardElementPosition place)
@@ -294,7 +294,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             LetOut(_boardElements[spawner.id.Id], spawner.IsSpawner, delay).Forget();
     }
 
-    /// <summary>Each thing that leaves a basket makes it hop; with the last one it goes itself, if it is used up.</summary>
+    /// <summary>Each item that leaves a basket makes it hop. After the last one, the basket disappears if it is used up.</summary>
     private async Task LetOut(MergeGameItemView spawner, bool isHeard, float delay)
     {
         await Wait.Seconds(delay, Token);
@@ -315,7 +315,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Choose(place, wasDropped: true).Forget();
     }
 
-    /// <summary>The board tells about what the player has just put down.</summary>
+    /// <summary>Explains the item that the player has just put down.</summary>
     private async Task Choose(BoardElementPosition place, bool wasDropped)
     {
         await Wait.NextFrame();
@@ -359,7 +359,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         return new Vector2(local.X, local.Y);
     }
 
-    /// <returns>Nothing beside the board.</returns>
+    /// <returns>Returns null beside the board.</returns>
     private BoardElementPosition? GetBoardPositionFromPointer(Vector2 pixels, PointerEvent pointer)
     {
         var point = PointAt(pixels, pointer) / _cell;

@@ -62,7 +62,7 @@ internal sealed class MergeGameItemView
         _picture.Tint = item.IsFree ? Color.White : Pale;
     }
 
-    /// <summary>It can't be moved yet.</summary>
+    /// <summary>Shows that the item can't be moved yet.</summary>
     public void ShakeLock()
     {
         var motion = PartMotion.Of(_lock);
@@ -76,7 +76,7 @@ internal sealed class MergeGameItemView
         Part.At(point.X, point.Y);
     }
 
-    /// <summary>From where it is seen now.</summary>
+    /// <summary>Starts at the visible position.</summary>
     public void GlideTo(BoardElementPosition place, Vector2 point, Action arrived)
     {
         _flight?.Complete();
@@ -90,8 +90,8 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>Thrown onto its place, where it lands softly.</summary>
-    /// <param name="start">Where it comes from.</param>
-    /// <param name="delay">In seconds; until then it can't be seen.</param>
+    /// <param name="start">The start of the flight.</param>
+    /// <param name="delay">In seconds. Until then, it is invisible.</param>
     public void FlyFrom(Vector2 start, float delay)
     {
         if (delay > 0)
@@ -103,7 +103,7 @@ internal sealed class MergeGameItemView
     /// <summary>The better one that two have become.</summary>
     public void Pop() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
-    /// <summary>It lets something out.</summary>
+    /// <summary>Moves as if it throws something out.</summary>
     public void Toss()
     {
         if (!_isLeaving)

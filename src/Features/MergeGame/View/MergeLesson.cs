@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>A hand and a sentence show somebody new the next thing that he has never done: plant something, merge two, fetch a prize.</summary>
+/// <summary>A hand and a sentence show a new player the next unknown action: plant something, merge two items, claim a prize.</summary>
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
@@ -36,7 +36,7 @@ internal sealed class MergeLesson : Component, IEachFrame
     private readonly string _eventId;
     private readonly TutorialsDataModel? _tutorials;
 
-    /// <summary>In this visit, whether or not it is kept.</summary>
+    /// <summary>The steps that were learned in this visit, even if that isn't saved.</summary>
     private readonly HashSet<string> _learnt = [];
     private SceneObject? _from, _to;
     private string? _step;
@@ -58,7 +58,8 @@ internal sealed class MergeLesson : Component, IEachFrame
         if (_from == null)
             _hand.Deactivate();
         Load();
-        _info.Teach(_from == null ? null : _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge);
+        var lesson = _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge;
+        _info.Teach(_from == null ? null : lesson);
         // The board's own hints are switched off meanwhile, since they would point at something else.
         if (_from != null || done != null)
             _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null || _from == _prizes;
@@ -86,7 +87,7 @@ internal sealed class MergeLesson : Component, IEachFrame
             Learn(MapClosed);
     }
 
-    /// <summary>Things move, and at first they have no place yet: so the hand looks for them anew.</summary>
+    /// <summary>Things move, and have no place at first. So the hand finds them again in each frame.</summary>
     public void EachFrame()
     {
         if (!_from.Alive())
@@ -97,7 +98,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
         // Below the plants stands what to do, and below the map's button the screen ends: to both it comes from above.
         _hand.Turn(_to.Alive() || _from == _prizes ? FromAbove : 0);
-        // It touches only the button's edge, beside the number of prizes: the map stays in sight.
+        // The hand only touches the button's edge, beside the number of prizes, so that the map stays visible.
         _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : _from == _bag ? new Vector3(0.84f) : Vector3.One;
         var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(-46, Placing.RectOf(_prizes).Size.Y / 2 - 14, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
@@ -121,7 +122,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         _load.Active = isOnItsWay;
     }
 
-    /// <returns>Also the step's name, for the reports.</returns>
+    /// <returns>Also returns the step's name, for reports.</returns>
     private (SceneObject? From, SceneObject? To, string? Step) FindNext()
     {
         var wishes = _garden.OrdersController;

@@ -10,7 +10,7 @@ internal static class MergePrizes
     /// <summary>Empty for items that can't be collected. With several rewards, the first one is shown.</summary>
     public static string AmountOn(BoardItemData? item) => RewardsOf(item) is [var first, ..] ? AmountOf(first) : "";
 
-    /// <summary>Only where it tells the whole prize.</summary>
+    /// <summary>Returns a text only if it describes the whole prize.</summary>
     public static string AmountOfOnlyPrize(BoardItemData? item) => RewardsOf(item) is [GenericRewardData only] ? AmountOf(only) : "";
 
     public static string AmountOf(IGenericRewardData reward) => reward switch

@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The whole game in three pictures, for whoever has forgotten it.</summary>
+/// <summary>Explains the whole minigame in three pictures.</summary>
 internal sealed class MergeRules : Component
 {
     private readonly Action _closed;

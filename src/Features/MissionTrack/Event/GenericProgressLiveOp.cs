@@ -43,7 +43,7 @@ public sealed class GenericProgressLiveOp(
     /// <summary>Waits for its turn, or is shown.</summary>
     private GameAction? _popupAction;
 
-    /// <summary>The player has been told that the time is up.</summary>
+    /// <summary>True if the player has seen that the time is up.</summary>
     private bool _waitForEndSequence;
 
     public override long StartTime => Data.StartDate;
@@ -143,7 +143,7 @@ public sealed class GenericProgressLiveOp(
             SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
             return Task.CompletedTask;
         }
-        // Whoever comes back to a game that slept meanwhile sees no end: the list of events has forgotten the track by then.
+        // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
         sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true });
         _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
@@ -215,7 +215,7 @@ public sealed class GenericProgressLiveOp(
     {
         if (!IsRunning || _viewData == null)
             return;
-        // In whole seconds, or all who show it would do so anew with each frame.
+        // In whole seconds. Otherwise every view of the time would change in each frame.
         var left = TimeSpan.FromSeconds(Math.Max(0, (Data.EndDate - time.ServerTimeInMilliseconds + 999) / 1000));
         if (_viewData.TimeLeft.Value != left)
             _viewData.TimeLeft.Value = left;
@@ -277,7 +277,7 @@ public sealed class GenericProgressLiveOp(
     private void OnPopupActionOver(IAction _) => OnPopupInterruption();
     private void OnPopupInterruption() => _popupAction = null;
 
-    /// <summary>Nobody leaves without what he has won.</summary>
+    /// <summary>Waits until the player has received everything.</summary>
     private async Task HandleEventEnded()
     {
         if (!HasEventEnded || !IsRunning)

@@ -23,7 +23,7 @@ public sealed class GenericProgressLiveOpData : ITimedLiveOpData, ILockedLiveOpD
     public long EndDate { get; init; }
     public int? Priority { get; set; }
 
-    /// <summary>The track is explained to who sees it for the first time.</summary>
+    /// <summary>True if the player sees a track for the first time.</summary>
     public bool Ftue { get; init; }
     public List<LiveOpTriggerData> DisplayTriggers { get; init; } = [];
     public LiveOpThemeData? Theme { get; init; }

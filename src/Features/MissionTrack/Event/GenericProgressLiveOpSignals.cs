@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>With the event's id, like all others here that carry a text.</summary>
+/// <summary>Carries the event's id, like all others here with a text.</summary>
 public sealed class GenericProgressActivatedSignal : Signal<string>;
 public sealed class GenericProgressActivatedFailedSignal : Signal<GenericProgressActivatedFailedPayload>;
 public sealed class GenericProgressDeactivatedSignal : Signal<string>;
@@ -19,7 +19,7 @@ public sealed class GenericProgressAreYouSurePopupShownSignal : Signal<string>;
 public sealed record GenericProgressActivatedFailedPayload(string EventId, string? Error);
 
 /// <param name="Id">The event's.</param>
-/// <param name="Impression">What has opened the popup.</param>
+/// <param name="Impression">The action that has opened the popup.</param>
 /// <param name="PageName">The popup's name.</param>
 public sealed record GenericProgressPopupShownPayload(string Id, string Impression, string PageName);
 public sealed record GenericProgressPopupClosePayload(string Id, string Impression, string PageName);

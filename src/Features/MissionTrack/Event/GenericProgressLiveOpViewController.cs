@@ -26,7 +26,7 @@ public sealed class GenericProgressLiveOpViewController(
     public string Id { get; set; } = "";
     public IAsset? AreYouSureV2Asset { get; private set; }
 
-    /// <summary>All that must be there before the event begins; nothing without an icon or a popup.</summary>
+    /// <summary>Everything that must be loaded before the event begins. Null without an icon or a popup.</summary>
     public List<IAsset>? Assets { get; private set; }
 
     public bool TryUpdateAsset(List<LiveOpThemeAssetData>? clientAssets)
@@ -69,7 +69,7 @@ public sealed class GenericProgressLiveOpViewController(
         SignalBus.Get<GenericProgressShownSignal>().Invoke(Id, ICON);
     }
 
-    /// <summary>Only where the track rests.</summary>
+    /// <summary>Only shows the track at rest.</summary>
     public void ShowIconIdleProgress(GenericProgressViewData? viewData)
     {
         if (viewData is { ProgressSteps: [var rest, ..] })

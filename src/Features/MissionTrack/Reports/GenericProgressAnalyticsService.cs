@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>Tells who sets out on a track, and which missions he passes.</summary>
+/// <summary>Reports players who start on a track, and the missions they complete.</summary>
 public sealed class GenericProgressAnalyticsService(
     EventMaker events, IGenericProgressService progress, IGenericProgressRewardsService rewards, ITimeProvider time, ILogger logger)
     : FeatureReporter(events, logger, GenericProgressConst.GPE), IGenericProgressAnalyticsService
@@ -28,7 +28,7 @@ public sealed class GenericProgressAnalyticsService(
         return Task.CompletedTask;
     }
 
-    /// <summary>For who looks into a mission's prize.</summary>
+    /// <summary>Adds data about a mission's prize that the player looks at.</summary>
     public Dictionary<string, object> GetTooltipAnalyticData(string eventId, int missionIndex)
     {
         var told = GetGenericProgressAnalytics(eventId) ?? [];
@@ -87,7 +87,7 @@ public sealed class GenericProgressAnalyticsService(
         return told;
     }
 
-    /// <summary>It is written into the track's own list: later reports also tell into which prize the player has looked last.</summary>
+    /// <summary>Written into the track's own dictionary, so later reports also include the prize that the player has looked at last.</summary>
     /// <param name="id">The event's.</param>
     /// <param name="asked">The one where the player is, if none is asked for.</param>
     private Dictionary<string, object>? GetGenericProgressAnalytics(string id, int? asked = null)

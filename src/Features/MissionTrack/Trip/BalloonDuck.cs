@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>A duck that hangs on a balloon for each of its lives.</summary>
 internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
 {
-    /// <summary>All is drawn for a duck of this size: so high with its balloons, and with its middle so far above the lower edge.</summary>
+    /// <summary>All measures are for a duck of this size: the height with its balloons, and the height of its middle above the lower edge.</summary>
     private const float Drawn = 300, Height = 642, Middle = 118;
 
     /// <summary>The one in the middle is the last to go.</summary>
@@ -26,8 +26,8 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
 
     private readonly SceneObject[] _balloons;
 
-    /// <param name="size">Of the duck.</param>
-    /// <param name="isSmall">On short strings: where there is little room, all must be seen.</param>
+    /// <param name="size">The duck's size.</param>
+    /// <param name="isSmall">If true, the strings are short, so that everything fits into little room.</param>
     public BalloonDuck(float size, bool isSmall = false)
     {
         var shorter = isSmall ? 112 : 0;

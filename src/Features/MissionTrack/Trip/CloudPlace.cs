@@ -18,18 +18,18 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// </summary>
 internal sealed class CloudPlace : Component, IEachFrame
 {
-    /// <summary>From one cloud to the next.</summary>
+    /// <summary>The distance between two clouds.</summary>
     public const float Pitch = 392;
 
-    /// <summary>All stars of a cloud.</summary>
+    /// <summary>The time for all stars of a cloud.</summary>
     public const float CountSeconds = 0.5f;
 
     private const float DuckSide = -285, NextSide = 250, ButtonWidth = 330;
 
-    /// <summary>From the screen's upper edge: there the treasure hides them.</summary>
+    /// <summary>Distances from the screen's upper edge. Above the first one, the treasure hides the clouds.</summary>
     private const float FirstSeen = 760, WhollySeen = TripSight.HighestPrize;
 
-    /// <summary>From its lower edge: there the button lies over them.</summary>
+    /// <summary>Distances from the screen's lower edge. Below the first one, the button covers the clouds.</summary>
     private const float LastSeen = 380, FirstWhollySeen = 520;
 
     /// <summary>The full bar is seen before its place is needed. At the treasure one button soon takes all: its own comes only if that doesn't.</summary>
@@ -50,7 +50,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         presents.Add(new Ground(Cream));
         SceneObject? collect = null;
         collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.Off();
-        // The treasure stands there already.
+        // The treasure takes this place.
         (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
         steps.OverrideDuration(CountSeconds, CountSeconds);
         var ground = isLast ? -172 : -98;
@@ -82,7 +82,7 @@ internal sealed class CloudPlace : Component, IEachFrame
 
         void Collect()
         {
-            // They are on their way before the place looks empty.
+            // The prizes start to fly before the place looks empty.
             collect!.Active = presents.Active = false;
             rewards!.OnClickClaimButton();
         }
@@ -92,10 +92,10 @@ internal sealed class CloudPlace : Component, IEachFrame
 
     public static GenericProgressScrollItems.Template On(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: false).Item);
 
-    /// <summary>It has no cloud of its own: that of the treasure is in sight all the time.</summary>
+    /// <summary>The treasure's place has no cloud of its own, since the treasure is always visible.</summary>
     public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: true).Item);
 
-    /// <summary>Where the treasure lies: above all others, until the duck needs the room.</summary>
+    /// <summary>The position of the treasure: above the clouds until the duck needs the room.</summary>
     public static float TreasureSide(float ahead) => NextSide * Smooth((2.3f - ahead) / 0.9f);
 
     public void EachFrame()
@@ -112,7 +112,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         place.AnchoredPosition = new Vector2(side, 0);
         if (!_isLast)
             place.LocalScale = new Vector3(ahead < 0 ? 1 - 0.26f * Smooth(-ahead) : 1 - 0.26f * Smooth((ahead - 1.1f) / 0.6f));
-        // How many wins are missing is told of the next one only.
+        // Only the next cloud shows how many wins are missing.
         _count.Active = ahead is > -0.5f and < 1.05f;
         if (ahead > 1.02f)
             _trail.Lead(new(NextSide, -Pitch), new(side, 0), fromDuck: false);

@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The whole way up: a duck flies from cloud to cloud, and on each something waits.</summary>
 public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupDataInitializable<GenericProgressLiveOpViewData>
 {
-    /// <summary>Until two prizes that were taken have risen and gone.</summary>
+    /// <summary>The time until two claimed prizes have risen and disappeared.</summary>
     private const float CollectSeconds = 2.5f;
 
     private GenericProgressLiveOpViewData _data = new("", 0);
@@ -53,7 +53,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
                 _waitingPrizes.UnionWith(parts.OfType<GenericProgressBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
                 _waitingPrizes.UnionWith(parts.OfType<GenericProgressIdleBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
                 ShowWhatCalls();
-                // At the end another button comes in its place.
+                // At the end, another button replaces it.
                 if (!parts.Exists(static part => part is GenericProgressEndCollectAllComponentData))
                     _goOnScenario.ExecuteSafe();
                 await viewController.ShowProgress(viewData.ProgressSteps, Token);
@@ -100,7 +100,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
 
     private void ShowWhatCalls() => (_goOn.Active, _goOnLater.Active) = (_waitingPrizes.Count == 0, _waitingPrizes.Count > 0);
 
-    /// <summary>Nothing moves while the player looks at the duck, or takes one prize after the other.</summary>
+    /// <summary>The view doesn't move while the player looks at the duck, or claims one prize after the other.</summary>
     private async Task GoOnToNextPrize()
     {
         var taken = ++_taken;

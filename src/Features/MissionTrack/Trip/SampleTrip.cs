@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>What the last wins have brought, with a balloon that comes back.</summary>
+/// <summary>Shows the result of the last wins, with a balloon that returns.</summary>
 internal sealed class SampleTrip : GameView
 {
     private readonly GenericProgressPopupView _popup = new();
@@ -67,9 +67,15 @@ internal sealed class SampleTrip : GameView
                     StartPoint = i == 0 ? 0 : targets[i - 1],
                     TargetPoint = target,
                     IsCheckpoint = true,
-                    Rewards = i == targets.Length - 1 ? Treasure : new([new GenericRewardData("basic", 0, 4, 30 * (i + 1)), .. i % 2 == 0 ? [] : (IGenericRewardData[])[new GenericRewardData("basic", 4, 0, 1)]]),
+                    Rewards = i == targets.Length - 1 ? Treasure : SmallPrize(i),
                 }),
             ],
         };
+
+        static GenericRewardsData SmallPrize(int mission)
+        {
+            var coins = new GenericRewardData("basic", 0, 4, 30 * (mission + 1));
+            return mission % 2 == 0 ? new([coins]) : new([coins, new GenericRewardData("basic", 4, 0, 1)]);
+        }
     }
 }

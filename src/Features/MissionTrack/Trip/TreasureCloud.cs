@@ -8,10 +8,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>Where the trip leads: in sight all the way, with small pictures of what is in the chest. A tap tells how much of each.</summary>
+/// <summary>The end of the trip. It is always visible, with small pictures of the chest's contents. A tap shows the amounts.</summary>
 internal sealed class TreasureCloud : Component, IEachFrame
 {
-    /// <summary>Its middle, below the screen's upper edge.</summary>
+    /// <summary>The position of its middle, below the screen's upper edge.</summary>
     private const float Highest = 622;
 
     private readonly TripSight _sight;
@@ -19,8 +19,8 @@ internal sealed class TreasureCloud : Component, IEachFrame
     private readonly ContainerRewardsHolderView _contents = new();
     private readonly RewardsHolderView _promise = new() { PictureSize = 74, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
 
-    /// <param name="sight">Of the way.</param>
-    /// <param name="aboveIt">So far the way goes on above the treasure.</param>
+    /// <param name="sight">The visible part of the way.</param>
+    /// <param name="aboveIt">How far the way continues above the treasure.</param>
     public TreasureCloud(TripSight sight, float aboveIt)
     {
         (_sight, _aboveIt) = (sight, aboveIt);
@@ -32,7 +32,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public SceneObject Cloud { get; } = Icon("tripCloud", 620).SceneObject;
     public SceneObject Chest { get; }
 
-    /// <summary>What is in the chest, for whoever has reached it.</summary>
+    /// <summary>The contents of the chest, shown when the player has reached it.</summary>
     public RewardsHolderView Prizes { get; } = new() { PictureSize = 196, HasLargePictures = true, _hideInfoIcon = true };
 
     public static SceneObject ChestOf(float scale, bool isOpen) => Group(420 * scale, 300 * scale,

@@ -12,13 +12,13 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The duck has reached the treasure: both come to the middle of the screen, and grow. Then the chest opens.</summary>
 internal sealed class TripArrival : Component
 {
-    /// <summary>They go around each other.</summary>
+    /// <summary>The duck and the treasure move around each other.</summary>
     private const float Seconds = 0.6f, Apart = 130;
 
     private bool _isOver;
 
-    /// <param name="duck">On its way until now.</param>
-    /// <param name="treasure">Where it leads.</param>
+    /// <param name="duck">The duck, which has been on its way until now.</param>
+    /// <param name="treasure">The end of the trip.</param>
     public TripArrival(BalloonDuck duck, TreasureCloud treasure)
     {
         var large = new BalloonDuck(420);
@@ -29,7 +29,7 @@ internal sealed class TripArrival : Component
             feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             prizes = Group(0, 0, treasure.Prizes.At(0, 0)).At(0, -818)).Fill().Off().With(this);
-        // Clouds lie behind them.
+        // The prizes are drawn in front of clouds.
         prizes.Add(new Ground(Sky));
         Steps =
         [
@@ -43,6 +43,6 @@ internal sealed class TripArrival : Component
 
     public BaseCommand[] Steps { get; }
 
-    /// <summary>Until the prizes are there; whoever hasn't reached them needn't wait.</summary>
+    /// <summary>Waits until the prizes have arrived. Returns at once if there are none.</summary>
     public Task Pass() => Wait.Until(() => _isOver || !SceneObject.Active, SceneObject.Token);
 }

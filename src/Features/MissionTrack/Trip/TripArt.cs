@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
-/// <summary>What flies and floats on the way up.</summary>
+/// <summary>Things that fly and float along the way.</summary>
 internal static class TripArt
 {
     /// <summary>A dot of the way from cloud to cloud.</summary>
@@ -28,7 +28,7 @@ internal static class TripArt
         return dot;
     }
 
-    /// <summary>Seen by whoever has come far enough up.</summary>
+    /// <summary>Only visible high up.</summary>
     public static SceneObject Stars()
     {
         var stars = Group(0, 0).Fill();
@@ -37,7 +37,7 @@ internal static class TripArt
             canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y * 0.9f, Color.Hex("1C1070"), Color.Hex("3A22B8"), Color.Hex("5B3BE0").Fade(0.7f), Color.Hex("7C5BF0").Fade(0)));
             for (var i = 0; i < size.X / 14; i++)
             {
-                // No two alike, and fewer the lower.
+                // No two are alike, and there are fewer further down.
                 var (x, y, side) = (i * 211 % 997 / 997f * size.X, i * i * 17 % 89 / 89f * size.Y * 0.6f, 4 + i * 7 % 6);
                 canvas.Oval(x, y, side, side, Paints.Plain(Color.White.Fade(0.95f - y / size.Y * 1.3f)));
             }

@@ -7,21 +7,21 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
 /// <summary>Looks for the duck. Where it flies up, it first rises on the screen, and is then followed: it never sinks.</summary>
 /// <param name="clouds">The way.</param>
-/// <param name="sight">Of the duck that it follows.</param>
+/// <param name="sight">The view with the duck that it follows.</param>
 /// <param name="touch">Switched off as long as the duck flies.</param>
 internal sealed class TripCamera(MissionList clouds, TripSight sight, CanvasGroup touch) : GenericProgressScrollComponentBase, IEachFrame
 {
-    /// <summary>So far it rises: a win must be seen to lift it.</summary>
+    /// <summary>The camera rises only this far, so that the player sees the win lift the duck.</summary>
     private const float Lead = 300;
 
-    /// <summary>Whoever looks at what lies far below the duck must not find it beside the treasure.</summary>
+    /// <summary>If the player has scrolled far away from the duck, it must not appear beside the treasure. So it fades between these two depths.</summary>
     private const float FirstSeen = TripSight.HighestPrize, WhollySeen = FirstSeen + 150;
 
     private int _index;
     private float _hover;
     private bool _follows;
 
-    /// <summary>Where it has last stood still beside the duck: from higher up, the duck would lie lower.</summary>
+    /// <summary>The highest position at which the view was still beside the duck. From higher up, the duck would appear lower.</summary>
     public float Highest { get; private set; } = float.PositiveInfinity;
 
     private float Duck => Placing.RectOf(sight.Duck).AnchoredPosition.Y;

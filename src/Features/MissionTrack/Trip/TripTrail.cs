@@ -14,7 +14,7 @@ internal sealed class TripTrail : Component
 
     public TripTrail() => Group(0, 0, _dots).With(this);
 
-    /// <summary>Both ends seen from the upper one, y up.</summary>
+    /// <summary>Both ends are relative to the upper one, with y upwards.</summary>
     public void Lead(Vector2 from, Vector2 to, bool fromDuck)
     {
         var side = MathF.Sign(to.X - from.X);

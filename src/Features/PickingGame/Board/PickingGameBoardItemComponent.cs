@@ -30,7 +30,7 @@ public sealed class PickingGameBoardItemComponent : Component
     public string Id => _item.UniqueId;
     public PickingGameItemData Kind => _kind;
 
-    /// <summary>On the ground around it, never beyond.</summary>
+    /// <summary>The glow on the ground around it, never outside.</summary>
     public SceneObject Glow { get; }
 
     public bool IsLaidOpen { set => SceneObject.Active = Glow.Active = value; }

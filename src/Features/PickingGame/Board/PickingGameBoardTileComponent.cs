@@ -17,13 +17,13 @@ public sealed class PickingGameBoardTileComponent : Component
     private readonly ParticleSystem _shards;
     private readonly ScenarioBase _brokeTile;
 
-    /// <param name="eventId">Of the game that is to hear of a tap.</param>
-    /// <param name="stageIndex">Of its board.</param>
+    /// <param name="eventId">The id of the event that receives the taps.</param>
+    /// <param name="stageIndex">The stage of its board.</param>
     /// <param name="x">The column.</param>
     /// <param name="y">The row.</param>
     /// <param name="size">In canvas units.</param>
-    /// <param name="stuff">Of which it is made.</param>
-    /// <param name="isBroken">It is gone already.</param>
+    /// <param name="stuff">The material of the tile.</param>
+    /// <param name="isBroken">True if the tile was already dug.</param>
     public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, PickingGameStuff stuff, bool isBroken)
     {
         (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
@@ -41,7 +41,7 @@ public sealed class PickingGameBoardTileComponent : Component
     /// <summary>Lies below all tiles.</summary>
     public SceneObject Shade { get; }
 
-    /// <summary>What lies on the earth once it is broken.</summary>
+    /// <summary>The crumbs on the earth of a broken tile.</summary>
     public SceneObject Crumbs { get; }
     public int X { get; }
     public int Y { get; }

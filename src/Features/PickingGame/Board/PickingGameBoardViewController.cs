@@ -94,14 +94,14 @@ public sealed class PickingGameBoardViewController : Component
         await PickingGameArt.Run(Meanwhile(Fade(_wall, 1, 0.2f)), ComeFrom(_wall, y: 500, seconds: 0.45f));
     }
 
-    /// <summary>Where the lesson points: at both tiles over something that needs two, one above the other.</summary>
+    /// <summary>The tiles at which the tutorial points: both tiles over a treasure that is two tiles high.</summary>
     public List<PickingGameBoardTileComponent> GetItemForTutorial()
     {
         var kind = _pickingGameViewData.ItemsConfig.Find(static kind => kind is { Width: 1, Height: 2 });
         return _boardItems.Find(item => item.Kind == kind) is { } item ? _tiles.FindAll(tile => item.LiesUnder(tile.X, tile.Y)) : [];
     }
 
-    /// <summary>One above the other. All others are dark, and can't be tapped.</summary>
+    /// <summary>Highlights tiles that are above each other. All others are dark, and can't be tapped.</summary>
     public SceneObject ShineOn(List<PickingGameBoardTileComponent> tiles)
     {
         var places = tiles.ConvertAll(static tile => Placing.RectOf(tile));
@@ -154,7 +154,7 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>From the upper right, as a hand would.</summary>
+    /// <summary>The hammer comes from the upper right, like a hand.</summary>
     private async Task BreakTileWithHammer(PickingGameBoardTileComponent tile)
     {
         var place = Placing.RectOf(tile).AnchoredPosition;
@@ -170,7 +170,7 @@ public sealed class PickingGameBoardViewController : Component
         hammer.Destroy();
     }
 
-    /// <summary>In a wave from the middle. Nobody pays for these.</summary>
+    /// <summary>Breaks the remaining tiles in a wave from the middle. These cost no hammers.</summary>
     private async Task BreakRemainingTiles()
     {
         foreach (var ring in _tiles.Where(static tile => !tile.IsTileBroken).GroupBy(static tile => (int)(Placing.RectOf(tile).AnchoredPosition.Length() / 100)).OrderBy(static ring => ring.Key))

@@ -61,9 +61,9 @@ public sealed class PickingGameCollectionBoxOrderingItems(PickingGameBoxRoom roo
     }
 
     /// <param name="order">The largest first.</param>
-    /// <param name="sizes">Of all slots.</param>
-    /// <param name="highest">No column may be higher.</param>
-    /// <param name="alone">So many of the first columns are shared by nobody.</param>
+    /// <param name="sizes">The sizes of all slots.</param>
+    /// <param name="highest">The height limit of a column.</param>
+    /// <param name="alone">The number of first columns that aren't shared.</param>
     private List<List<int>> Stack(int[] order, IReadOnlyList<(int Width, int Height)> sizes, float highest, int alone)
     {
         var columns = new List<List<int>>();

@@ -13,7 +13,7 @@ public sealed class PromotionPurchaseContext(
     public PromotionLiveOpOffersData OfferData = offerData;
     public int OfferIndex = offerIndex;
 
-    /// <summary>Not after a restart.</summary>
+    /// <summary>Not saved, so unknown after a restart.</summary>
     [JsonIgnore] public PromotionViewData? PromotionViewData = promotionViewData;
 
     /// <summary>By the server's clock, in milliseconds.</summary>

@@ -19,7 +19,7 @@ public interface IPromotionPurchaseService
     bool IsOnItsWay(string promotionId);
 }
 
-/// <summary>Buys offers: for money, for coins, or for nothing. Each is counted, given and told once.</summary>
+/// <summary>Buys offers for money, for coins, or for free. Each purchase is counted, given and reported once.</summary>
 public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurchaseRestorer
 {
     private const string PromotionPurchasesContext = "PromotionPurchasesContext";
@@ -107,7 +107,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         TrackSoftCurrencyPurchase(context, isSuccess: false, "ooc");
     });
 
-    /// <summary>They are paid for.</summary>
+    /// <summary>Purchases that are paid, but not delivered.</summary>
     private IEnumerable<PromotionPurchaseContext> OnTheirWay(string promotionId) =>
         _promotionPurchaseContexts.OnTheirWay(static paid => paid.OfferData.Sku).Where(paid => paid.Id == promotionId && (paid.Buyer ?? Player) == Player);
 

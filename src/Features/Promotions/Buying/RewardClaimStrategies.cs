@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <param name="IsPending">The popup closes for the show, and comes again.</param>
 /// <param name="SequencePromotionImpression">Brings it again.</param>
-/// <param name="PresentationSequence">In which it is being shown.</param>
+/// <param name="PresentationSequence">The sequence in which it is shown.</param>
 public sealed record RewardClaimStrategyPayload(bool IsPending, Action? SequencePromotionImpression = null, IActionSequence? PresentationSequence = null);
 
 /// <summary>Gives what was bought.</summary>
@@ -34,7 +34,7 @@ public sealed class RewardClaimStrategyFactory(IGenericRewardsDataFlowHandler fl
         : new ImmediatePromotionRewardClaimStrategy(flow);
 }
 
-/// <summary>At once. Packs open when the popup has shown the rest.</summary>
+/// <summary>Gives the rewards at once. Packs open when the popup has shown the rest.</summary>
 public sealed class ImmediatePromotionRewardClaimStrategy(IGenericRewardsDataFlowHandler flow) : IPromotionRewardClaimStrategy
 {
     public void ClaimRewards(
@@ -60,7 +60,7 @@ public sealed class ImmediatePromotionRewardClaimStrategy(IGenericRewardsDataFlo
     }
 }
 
-/// <summary>In the lobby, between the popup's closing and its coming again.</summary>
+/// <summary>Gives the rewards in the lobby, after the popup has closed and before it opens again.</summary>
 public sealed class PendingPromotionRewardClaimStrategy(
     Action? sequencePromotionImpression, IActionSequence? presentationSequence, IGameStateManager gameState, IGenericRewardsDataFlowHandler flow)
     : IPromotionRewardClaimStrategy

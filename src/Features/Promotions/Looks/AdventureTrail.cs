@@ -10,7 +10,7 @@ namespace Nelvora.Features.Promotions.Looks;
 /// <summary>A way with a station for each task and a chest at its end: with every prize the bear goes on to the next one.</summary>
 internal sealed class AdventureTrail : Component
 {
-    /// <summary>Where the way lies in the picture behind it.</summary>
+    /// <summary>The course of the path in the picture behind it.</summary>
     private const float WayStart = -200, WayLength = 510, Ground = 80, Wave = 14;
 
     /// <summary>The first station leaves room for the explanation's button.</summary>
@@ -23,7 +23,7 @@ internal sealed class AdventureTrail : Component
 
     public AdventureTrail() => SceneHeader("adventureTrail", PromotionPanel.HeaderHeight, below: 80, _stations, _bear, Twinkles(700, 200)).With(this);
 
-    /// <param name="reached">So many stations lie behind the bear.</param>
+    /// <param name="reached">The number of stations that the bear has passed.</param>
     public void Show(int reached, int stations)
     {
         while (_stations.ChildCount > 0)

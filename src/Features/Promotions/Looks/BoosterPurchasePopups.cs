@@ -21,7 +21,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
 
     public BoosterPurchasePopup() : this(Booster + "Compass", "compass", "It shows the way to what you still need.") { }
 
-    /// <param name="place">Where it is used, if that isn't in a level.</param>
+    /// <param name="place">The place where the booster is used, if that isn't a level.</param>
     private BoosterPurchasePopup(string title, string picture, string effect, Func<float, SceneObject>? place = null)
     {
         SceneObject panel;
@@ -86,7 +86,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     [Sample("promotionEnergy")]
     public static SceneObject OutOfEnergy() => Show(GardenEnergy(), GiftType.DynamicCurrency, 10);
 
-    /// <summary>Where boosters work.</summary>
+    /// <summary>Boosters work in a level, so this shows a hole.</summary>
     private static SceneObject AboveHole(string picture) =>
         Header(PictureHeight, Glow(820).At(0, 10), HolePicture(540, 180).At(0, -180), Icon(picture, 370).At(0, 20), Twinkles(PopupWidth - 190, 380));
 
@@ -98,7 +98,7 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
         return popup;
     }
 
-    /// <summary>How many, and for how much.</summary>
+    /// <summary>An offer with its amount and its price.</summary>
     private sealed class BoosterOffer : PromotionOfferView
     {
         public BoosterOffer()

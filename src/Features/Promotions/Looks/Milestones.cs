@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Promotions.Looks;
 
-/// <summary>A long bar for points, with the prizes that stand along it.</summary>
+/// <summary>A long bar for points, with the prizes along it.</summary>
 internal static class Milestones
 {
     private const float Length = 740, Height = 64;

@@ -29,7 +29,7 @@ public sealed class OfferCard : PromotionOfferView
         LocalizedText price = ButtonLabel(Green, ButtonWidth, ButtonHeight), count, sale;
         var points = Card(Gold, 210, 84, Row(4, Icon("star", 72), count = Hugging(Label("", Ink.At(54), 0), 110)).At(0, 0));
         var card = Card(Cream, Width, Height,
-            // Whatever brings more than usual shines like the store's best.
+            // An offer with more than usual looks like the best one in the store.
             best = Treasure(Width + 20, Height + 20, (sale = Tag("", 250, Red, 62)).Whole.At(ButtonPlace, Height / 2 + 6)).At(0, 0).Off(),
             Card(Gold, PlateWidth, Height - 64, _rewards.At(0, 0)).At(PlateWidth / 2 + 32 - Width / 2, 0),
             _payment = Group(ButtonWidth, ButtonHeight,
@@ -56,7 +56,7 @@ public sealed class OfferCard : PromotionOfferView
         (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
         _rewards.At(0, places == 1 ? 0 : 10);
         _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
-        // "Free" is no larger than "Buy" with a price: they stand below each other.
+        // "Free" isn't larger than "Buy" with a price, since they are below each other.
         _price.Style = _price.Style.At(Data?.PaymentData.PaymentKind == OfferPaymentKind.Real ? 66 : 48);
         base.UpdateView();
     }
@@ -64,10 +64,10 @@ public sealed class OfferCard : PromotionOfferView
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
     internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
 
-    /// <summary>Its check springs up, and then the next offer may come.</summary>
+    /// <summary>The check mark appears, and then the next offer may follow.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
 
-    /// <summary>From locked over open to taken.</summary>
+    /// <summary>The states from locked to open to claimed.</summary>
     internal static List<OfferViewScenario> States(SceneObject card, SceneObject veil, SceneObject check, SceneObject button, Action onClaimed) =>
     [
         new(PromotionOfferViewState.IdleLocked, [Hide(check), Show(button, veil)]),
@@ -80,7 +80,7 @@ public sealed class OfferCard : PromotionOfferView
         new(PromotionOfferViewState.Claimed, [Hide(button), Show(check), .. Taken(check, onClaimed)]),
     ];
 
-    /// <summary>As long as an offer is locked, its price is a flat sign: nobody takes it for a button that sells.</summary>
+    /// <summary>While an offer is locked, its price is flat, so that it doesn't look like a button.</summary>
     private sealed class Quieting(Image face, Text price) : Component
     {
         private readonly Sprite? _open = face.Sprite;
@@ -98,7 +98,7 @@ public abstract class MissionCard : PromotionMissionView
     private readonly string[] _pictures;
     private readonly Image _picture;
 
-    /// <param name="pictures">For tasks of which the event's data shows none; each has the next one.</param>
+    /// <param name="pictures">Pictures for tasks that have none in the event's data, in order.</param>
     protected MissionCard(params string[] pictures)
     {
         const float way = 404, wayButton = way - 30, wayPlace = 18, prize = 325, prizeWidth = 208;
@@ -121,7 +121,7 @@ public abstract class MissionCard : PromotionMissionView
         (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
         (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
-        // There is nothing to tap before it is done; then the button takes the bar's place.
+        // There is no button until the task is done. Then it replaces the bar.
         _stateToScenario.AddRange(
         [
             new(PromotionOfferViewState.IdleLocked, [Hide(check, button), Show(bar, veil)]),
@@ -141,7 +141,7 @@ public abstract class MissionCard : PromotionMissionView
         if (Data is not { MissionData.Icon: null } offer)
             return;
         _picture.Sprite = Picture(_pictures[offer.OfferIndex % _pictures.Length]);
-        // One alone has room to be larger.
+        // A single reward has room to be larger.
         _rewardsHolder?.Transform.LocalScale = new(offer.Rewards?.Rewards.Count > 1 ? 1 : 1.5f);
     }
 }

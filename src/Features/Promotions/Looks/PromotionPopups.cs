@@ -60,8 +60,8 @@ internal sealed class BestPrize : Component
     private readonly RewardsHolderView _prizes = new() { Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
     private readonly float _size, _room;
 
-    /// <param name="size">Of one thing.</param>
-    /// <param name="room">For several beside each other.</param>
+    /// <param name="size">The size of one thing.</param>
+    /// <param name="room">The room for several things beside each other.</param>
     public BestPrize(float size, float room)
     {
         (_size, _room) = (size, room);
@@ -76,7 +76,7 @@ internal sealed class BestPrize : Component
     }
 }
 
-/// <summary>Three offers in a row; who takes the first opens the next.</summary>
+/// <summary>Three offers in a row. Taking the first one opens the next.</summary>
 public sealed class OfferRowPopup : PromotionPopupView
 {
     private const int Places = 3;
@@ -113,7 +113,7 @@ public sealed class OfferRowPopup : PromotionPopupView
     public static PromotionViewData Sample() => SamplePromotions.Row();
 }
 
-/// <summary>Any number of offers, which can be scrolled, and a bar with prizes for who takes many.</summary>
+/// <summary>Any number of offers in a scrollable list, and a bar with prizes for taking many.</summary>
 public sealed class OfferListPopup : DynamicPromotionPopupView
 {
     private readonly BestPrize _best = new(size: 164, room: 440);
@@ -201,7 +201,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
         Icon("picnicBlanket", 700).Bottom(-236), PromotionPanel.Standing("picnicBasket", 180, -190, 56), PromotionPanel.Standing(PromotionPanel.Filled("picnicBasket", 250, 250, best, -24), 250, 90, 46));
 }
 
-/// <summary>A few days with tasks for each; whoever has done one day sees the key fly to the next.</summary>
+/// <summary>A few days with tasks for each. When a day is completed, a key flies to the next one.</summary>
 public sealed class OfferTabsPopup : TabsPromotionPopupView
 {
     private readonly AdventureTrail _trail = new();
@@ -258,10 +258,10 @@ internal static class OfferShelf
 {
     public const int Offer = 0, Mission = 1, Tab = 2;
 
-    /// <summary>From one offer to the next, and how much is seen of the one after the last whole one: enough to tell what it brings.</summary>
+    /// <summary>The distance between offers, and the visible part of the one after the last complete offer, which must show what it contains.</summary>
     public const float Gap = 24, Next = 140;
 
-    /// <summary>So far above its offers a window begins: the first one's mark is seen, too.</summary>
+    /// <summary>The distance between the window's top and its offers, so that the first one's mark is visible, too.</summary>
     public const float Above = OfferCard.RoomForMark - 12;
 
     /// <summary>And so far below them it ends: there the last one's frame isn't faded.</summary>
@@ -312,7 +312,7 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
                 Explanation("key", "Each one opens what comes after it."),
                 Explanation("clock", "Be quick! After the end, only what you have earned is yours.")))
             .With(this);
-        // Also on what he has just read.
+        // A tap on the explanation also closes it.
         Pressable(panel, "explanation", OnTapToContinueClicked).GivesWay = false;
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -31,7 +31,7 @@ public sealed class PickOneOffersHandlingStrategy : IPromotionOffersHandlingStra
     public bool IsOfferLocked(PromotionLiveOpOffersData offer, List<PromotionOfferViewData> previousOffers) => false;
 }
 
-/// <summary>They keep nothing, so all promotions share them.</summary>
+/// <summary>The strategies have no state, so all promotions share them.</summary>
 public sealed class OffersHandlingStrategyFactory
 {
     private readonly Dictionary<OfferTypeStrategy, IPromotionOffersHandlingStrategy> _offerHandlingStrategyCache = [];

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Tells offers how they stand in their group.</summary>
+/// <summary>Updates the offers of a group with their state in it.</summary>
 public sealed class PromotionGroupsManagement(ILogger logger, string eventType, PromotionGroupValidatorProvider validators)
 {
     private const string RemovedGroup = "removedGroup";

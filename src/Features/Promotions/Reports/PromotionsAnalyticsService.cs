@@ -219,7 +219,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             told.AddParam("total_accumulated_points", bar.Progress.Value).AddParam("total_milestones", bar.MilestoneGoals.Count);
     }
 
-    /// <summary>Only what the store knows has a price.</summary>
+    /// <summary>Only products of the store have a price.</summary>
     private IAnalyticsEvent AddRealPurchaseSkuData(IAnalyticsEvent told, PromotionOfferViewData offer) =>
         offer.PaymentData is { PaymentKind: OfferPaymentKind.Real, Sku: { } sku } && products.GetInAppModel(sku) is { } product
             ? told.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku)).AddParam("price", (float)product.localizedPrice).AddParam("currency", product.isoCurrencyCode)

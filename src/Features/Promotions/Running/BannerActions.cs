@@ -6,7 +6,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.Promotions.Runtime.Actions;
 
-/// <summary>In a level, nothing may lie beside what is offered.</summary>
+/// <summary>In a level, the banner must not be beside the offer.</summary>
 public sealed class HideBannerAction(int priority) : BannerAction(priority)
 {
     protected override void Change(IAdsManager ads) => ads.HideBanner();

@@ -17,7 +17,7 @@ public abstract class KindPromotionDataAdapter<TKind>(IConfigDefaultsService con
 {
     private const int DefaultPrice = 900;
 
-    /// <summary>In the template all names stand as they are, and rewards in the older form.</summary>
+    /// <summary>The template uses the original names, and the older format for rewards.</summary>
     private readonly JsonSerializerSettings _jsonSettings = new()
     {
         ContractResolver = new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy { OverrideSpecifiedNames = true, ProcessDictionaryKeys = false } },

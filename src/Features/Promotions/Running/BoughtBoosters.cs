@@ -20,7 +20,7 @@ public sealed class BoughtBoosters : GameService
     {
         if (completed.OfferData.ShownRewards is not { } rewards || RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is not [var first, ..])
             return;
-        // Only after all have heard of a purchase it is the player's.
+        // The purchase belongs to the player only after all listeners have heard of it.
         await Wait.NextFrame();
         if (first.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
             || first.giftType == GiftType.Booster && completed.ImpressionSource == $"{(Modules.Booster.Scripts.BoosterType)first.type}Button")

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.TriggerResolver;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Runs one promotion, from the moment the backend tells of it until nothing of it is left to be had.</summary>
+/// <summary>Runs one promotion, from the backend's first message about it until nothing of it can be claimed.</summary>
 public sealed class PromotionLiveOp(
     Container container, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, IPromotionLiveOpModelDataProvider promotionDataProvider,
     PromotionPresentations presentations, IIconService iconService, ITriggersBus triggersBus, IPromotionsDeactivationService promotionsDeactivationService,
@@ -162,7 +162,7 @@ public sealed class PromotionLiveOp(
     {
         if (_offers is not { View: var view })
             return;
-        // In whole seconds, or all who show it would do so anew with each frame.
+        // In whole seconds. Otherwise every view of the time would change in each frame.
         var left = TimeSpan.FromSeconds((Data.EndDate - Now) / 1000);
         if (view.TimeLeft.Value != left)
             view.TimeLeft.Value = left;

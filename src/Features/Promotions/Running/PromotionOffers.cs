@@ -45,7 +45,7 @@ public sealed class PromotionOffers
         ProgressBar = new(data, View.ProgressBar, claimed, purchases, flow);
     }
 
-    /// <summary>As the backend told it last.</summary>
+    /// <summary>The latest data from the backend.</summary>
     public PromotionLiveOpConfig Data { get; private set; }
     public PromotionViewData View { get; }
     public PromotionProgressBarController? ProgressBar { get; }

@@ -37,13 +37,13 @@ public sealed class PromotionPopupOpener(
     private readonly Listeners _signals = new();
     private readonly IPromotionTriggersValidator? _triggersValidator = triggersValidatorsProvider.GetValidator(offers.Data.Type);
 
-    /// <summary>All that still waits to show the popup.</summary>
+    /// <summary>All actions that still wait to show the popup.</summary>
     private readonly List<IAction> _triggerActions = [];
     private PromotionPopupView? _promotionView;
     private PromotionInfoPopupView? _promotionInfoView;
     private bool _isOver;
 
-    /// <summary>Also when there was nothing to show.</summary>
+    /// <summary>Also raised if there was nothing to show.</summary>
     public event Action? Closed;
 
     public bool IsOpen { get; private set; }
@@ -155,7 +155,7 @@ public sealed class PromotionPopupOpener(
         {
             prices.End();
             ForgetPopup();
-            // Also when there was nothing to show: a held level would never go on.
+            // This is needed even if there was nothing to show, or a paused level would never continue.
             SignalBus.Get<LevelContinueSignal>().Invoke();
         }
     }

@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public sealed class PromotionPresentations(
     IRemoteBundlesService bundles, PromotionsRemoteSpriteConfig sprites, IAssetManager assets, IMetricsReporter metrics, ILogger logger)
 {
-    /// <summary>Whether a promotion has a popup of the game is settled once.</summary>
+    /// <summary>Decides only once whether a promotion uses one of the game's popups.</summary>
     public IPromotionPresentationHandlingStrategy Update(IPromotionPresentationHandlingStrategy? known, string id, PromotionLiveOpConfig data)
     {
         var theme = data.Theme!;
@@ -29,9 +29,12 @@ public sealed class PromotionPresentations(
             kinds |= RemoteAssetsHandlerType.Badge;
         foreach (var asset in data.Theme?.ClientAssets ?? [])
         {
-            kinds |= asset.Name == LiveOpConst.Info ? RemoteAssetsHandlerType.InfoPopup
-                : asset.Name == RemoteAssetsHandler.TutorialAsset ? RemoteAssetsHandlerType.Ftue
-                : RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite ? RemoteAssetsHandlerType.Sprites : 0;
+            if (asset.Name == LiveOpConst.Info)
+                kinds |= RemoteAssetsHandlerType.InfoPopup;
+            else if (asset.Name == RemoteAssetsHandler.TutorialAsset)
+                kinds |= RemoteAssetsHandlerType.Ftue;
+            else if (RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite)
+                kinds |= RemoteAssetsHandlerType.Sprites;
         }
         return new(id, kinds, assets, logger, sprites);
     }

@@ -99,7 +99,7 @@ public sealed class PromotionProgressBarController
             SignalBus.Get<AllMilestonesClaimedSignal>().Invoke(_eventId);
     });
 
-    /// <summary>Also what fails comes to an end: a promotion that is over waits for it.</summary>
+    /// <summary>Also ends if the claim fails, since the end of the promotion waits for it.</summary>
     private async Task Counted(Func<Task> claim)
     {
         _runningClaimAnimations++;

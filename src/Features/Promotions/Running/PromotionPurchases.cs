@@ -29,7 +29,7 @@ public sealed class PromotionPurchases
         };
     }
 
-    /// <summary>Somebody has an offer's goods, and has seen them come.</summary>
+    /// <summary>Raised when the player has received an offer's goods, and has seen them.</summary>
     public event Action? Claimed;
 
     private string Id => View.Id;

@@ -17,7 +17,7 @@ public sealed class PromotionLiveOpModelData
     /// <summary>Purchases by the offer's id, or by the number that the backend has given it.</summary>
     public Dictionary<string, int>? OfferPurchaseCounter = [];
 
-    /// <summary>The server's time, in milliseconds, from which on nobody asks for it.</summary>
+    /// <summary>The time on the server's clock, in milliseconds, after which it is no longer needed.</summary>
     public long Ttl;
     [RemoteDataIgnore] public bool HasTriggered;
 }
@@ -125,7 +125,7 @@ public sealed class PromotionLiveOpModelDataProvider(ILogger logger, IConfigDefa
 
     private static Dictionary<string, int> CountersOf(string promotionId) => Of(promotionId).OfferPurchaseCounter ??= [];
 
-    /// <summary>For the whole run: counters must not change their names in between.</summary>
+    /// <summary>Decides once for the whole run, since counters must not change their names in between.</summary>
     private void OnProfileFetched()
     {
         if (_isToggleKnown)
@@ -133,7 +133,7 @@ public sealed class PromotionLiveOpModelDataProvider(ILogger logger, IConfigDefa
         (_isToggleKnown, _useOfferIndexAsIdentifier) = (true, configDefaultsService.GetToggle("promotions_use_offer_index_as_identifier"));
     }
 
-    /// <summary>Each promotion once had a record of its own.</summary>
+    /// <summary>In older versions, each promotion had its own record.</summary>
     private static void TakeOlderRecord(string promotionId, long ttl)
     {
         if (!PlayerPrefs.Current.Has(promotionId))

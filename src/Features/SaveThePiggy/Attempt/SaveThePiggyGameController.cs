@@ -13,7 +13,7 @@ using Quillfen.Nelvora.SecondaryProgression.Runtime;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>Shows an attempt at a stage and how it has ended, and lets the player try again or leads him back to the lobby.</summary>
+/// <summary>Shows an attempt at a stage and its result. Then the player can try again or return to the lobby.</summary>
 public sealed class SaveThePiggyGameController(
     ISaveThePiggyStageController[] stageControllers, ISecondaryProgressionEnvironmentService environment, ISaveThePiggyDataProvider dataProvider,
     ISaveThePiggyCooldownController cooldown, ISaveThePiggyTutorialController tutorial, ISaveThePiggyHintController hint, ISaveThePiggyBalance balance,

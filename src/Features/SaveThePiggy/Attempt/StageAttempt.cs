@@ -8,7 +8,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>One attempt at a stage: its scene, and how it goes on from a drawn line to a saved or an unlucky piggy.</summary>
+/// <summary>An attempt at a stage: its scene, and everything from the drawn line to the piggy's rescue or bad luck.</summary>
 public sealed class StageAttempt
 {
     private const int LongestLine = 3;
@@ -47,7 +47,7 @@ public sealed class StageAttempt
     public SaveThePiggyStageView View { get; }
     public SaveThePiggyStageState State { get; }
 
-    /// <summary>After everybody knows.</summary>
+    /// <summary>Raised after all other listeners know.</summary>
     public event Action? Won;
     public event Action<LoseReason>? Lost;
 
@@ -65,7 +65,7 @@ public sealed class StageAttempt
         SignalBus.Get<SaveThePiggyDrawingPhaseStartedSignal>().Invoke();
     }
 
-    /// <summary>Nothing of it is left.</summary>
+    /// <summary>Removes everything of the attempt.</summary>
     public void End()
     {
         _signals.End();

@@ -6,7 +6,7 @@ using Nelvora.Engine.Views;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>For the gallery: a stage that is played with its hint line, or with a line that helps nobody, again and again.</summary>
+/// <summary>Used in the gallery: a stage that is played again and again with its hint line, or with a useless one.</summary>
 internal sealed class StageShow(int number, IReadOnlyList<Vector2>? line = null) : Component
 {
     private const float LookSeconds = 1, EndSeconds = 3;

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>Plays a stage with a given line, without all that stands around it. The same seed gives the same attempt again.</summary>
+/// <summary>Plays a stage with a given line, without its screens. The same seed gives the same result.</summary>
 public sealed class StageTrial : ISaveThePiggyGameController
 {
     private readonly StageAttempt _attempt;
@@ -26,8 +26,8 @@ public sealed class StageTrial : ISaveThePiggyGameController
     public SaveThePiggyAttackerConfig AttackerConfig { get; } = new();
     public bool IsOver => CurrentState is GameState.Win or GameState.Lose or GameState.End;
 
-    /// <summary>With a finger, a point in each frame.</summary>
-    /// <param name="line">In the units of the world, as the stage's own hint is by now.</param>
+    /// <summary>Draws with a finger, one point per frame.</summary>
+    /// <param name="line">In the units of the world, to which the stage's hint was already converted.</param>
     public void Draw(IReadOnlyList<Vector2> line) => Draw(_attempt.View.GameCamera, line);
 
     public static void Draw(SaveThePiggyStageCamera camera, IReadOnlyList<Vector2> line)

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>Something that only goes on until its end, or until it begins anew.</summary>
+/// <summary>Something that runs only until its end, or until it starts again.</summary>
 internal sealed class Turn
 {
     private Action? _end;

@@ -38,7 +38,7 @@ public sealed class SaveThePiggyAttackerConfig
     public float PathfindGridCellSize { get; set; } = 0.5f;
     public float StageDuration { get; set; } = 30;
 
-    /// <summary>So many of all bees know ways.</summary>
+    /// <summary>The share of bees that can find a way around lines.</summary>
     public float PathfindRerouteChance { get; set; } = 0.3f;
 
     /// <summary>As a share of the stage's duration.</summary>

@@ -32,7 +32,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Signals
 {
     // Keyed by the event.
 
-    /// <summary>With the stage.</summary>
+    /// <summary>Carries the stage.</summary>
     public sealed class SaveThePiggyPlayStageClickedSignal : IdentitySignal<string, int>;
     public sealed class SaveThePiggyLockedStageClickedSignal : IdentitySignal<string, int>;
 
@@ -57,7 +57,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Signals
     public sealed class SaveThePiggyPiggyCollisionSignal : Signal<LoseReason>;
     public sealed class SaveThePiggyTimerExpiredSignal : Signal;
 
-    /// <summary>With the stars and the line's length.</summary>
+    /// <summary>Carries the stars and the length of the line.</summary>
     public sealed class SaveThePiggyWinSignal : Signal<SaveThePiggyStageState, int, float>;
     public sealed class SaveThePiggyLoseSignal : Signal<LoseReason, SaveThePiggyStageState>;
 

@@ -28,7 +28,7 @@ public sealed class SaveThePiggyStageData
     [JsonIgnore] public int Duration { get; set; }
     [JsonIgnore] public int StageIndex { get; set; }
 
-    /// <summary>Without these nobody could tell how good a line is.</summary>
+    /// <summary>Needed to decide how good a line is.</summary>
     [JsonIgnore] public bool CanBePlayed => HintLine != null && Metadata != null;
 }
 
@@ -51,11 +51,11 @@ public sealed class AttackerData
     [JsonProperty("position")] public Vector2 Position { get; set; }
     [JsonProperty("attackerCount")] public int AttackerCount { get; set; }
 
-    /// <summary>Only told: all bees fly equally fast.</summary>
+    /// <summary>Only for reports. All bees fly at the same speed.</summary>
     [JsonProperty("attackerSpeed")] public float AttackerSpeed { get; set; }
     [JsonProperty("rotation")] public int Rotation { get; set; }
 
-    /// <summary>Its bees come out to the right.</summary>
+    /// <summary>The bees leave it to the right.</summary>
     [JsonProperty("mirrored")] public bool Mirrored { get; set; }
 }
 
@@ -74,7 +74,7 @@ public sealed class HelperData
     [JsonProperty("position")] public Vector2 Position { get; set; }
 }
 
-/// <summary>A piece of the land; its name tells what it is.</summary>
+/// <summary>A piece of the land. Its name defines its kind.</summary>
 public sealed class ElementData
 {
     [JsonProperty("id")] public string? Id { get; set; }

@@ -62,7 +62,7 @@ public sealed class SaveThePiggyStageState
     public float RawHintLength => GetRawValue(HintLength);
     public float RawMaxLineLength => GetRawValue(MaxLineLength);
 
-    /// <summary>In the stage's own units.</summary>
+    /// <summary>Converts to the stage's own units.</summary>
     public float GetRawValue(float length) => SaveThePiggyPositionNormalizer.UnNormalizeLength(length, NormalizationRatio);
 
     public string LineToString() => $"Line Length: {RawCurrentLineLength}, Line Max Length: {RawMaxLineLength}, Hint Length: {RawHintLength}";

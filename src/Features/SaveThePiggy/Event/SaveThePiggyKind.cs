@@ -43,7 +43,7 @@ public sealed class SaveThePiggyStagesController(
 {
     private SaveThePiggyAnalyticsController? _analyticsController;
 
-    /// <summary>There may always come more.</summary>
+    /// <summary>More stages can always be added.</summary>
     public override bool IsCompletedAllStages => false;
 
     public void SetAnalyticsController(SaveThePiggyAnalyticsController analyticsController) => _analyticsController = analyticsController;

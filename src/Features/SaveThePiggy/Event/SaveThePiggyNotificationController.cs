@@ -9,7 +9,7 @@ public interface ISaveThePiggyNotificationController
     void Initialize(bool isFirstActivation);
     void Deinitialize();
 
-    /// <summary>There is an icon that wants to know.</summary>
+    /// <summary>Called when there is an icon that shows the state.</summary>
     void OnViewInit();
 }
 

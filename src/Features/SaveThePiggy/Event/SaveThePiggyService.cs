@@ -105,7 +105,7 @@ public sealed class SaveThePiggyService(
         var index = _progressionController.StageIndex;
         if (dataProvider.GetStageConfig(index) is { } stage)
         {
-            // In one write: a player who is at the next stage must have won this one, and its prize.
+            // In one write, so that a player at the next stage has also won this one, and its prize.
             BaseData.SaveTogether(() =>
             {
                 balance.AddCompletedStage(new SaveThePiggyCompletedStage { Id = stage.Id, Index = index, Stars = stars });

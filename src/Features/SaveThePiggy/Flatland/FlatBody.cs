@@ -29,7 +29,7 @@ public sealed class FlatBody : Component
     public float Bounce { get; init; }
     public bool KeepsUpright { get; init; }
 
-    /// <summary>It only notices who comes into it.</summary>
+    /// <summary>If true, the body only reports contacts.</summary>
     public bool IsTrigger { get; init; }
 
     /// <summary>1 falls as usual, 0 hovers.</summary>
@@ -73,10 +73,10 @@ public sealed class FlatBody : Component
         set => Inner.LinearVelocity = value.ToFlat();
     }
 
-    /// <summary>It begins to touch another.</summary>
+    /// <summary>Raised when the body begins to touch another one.</summary>
     public event Action<FlatBody>? Touched;
 
-    /// <summary>It comes into a trigger, or somebody into it.</summary>
+    /// <summary>Raised when the body enters a trigger, or when another body enters this one.</summary>
     public event Action<FlatBody>? Entered;
 
     private Body Inner => _inner ?? throw new InvalidOperationException($"{Name} stands in no world yet: add it below one first");
@@ -86,7 +86,7 @@ public sealed class FlatBody : Component
 
     public void AddCircle(float radius, Vector2 middle = default) => Prepare(Inner.CreateCircle(radius, Density, middle.ToFlat()));
 
-    /// <summary>In any order around, also with corners that point inwards.</summary>
+    /// <summary>The corners may go around in either direction, and may point inwards.</summary>
     public void AddPolygon(IEnumerable<Vector2> corners)
     {
         var outline = new Vertices(corners.Select(static corner => corner.ToFlat()));

@@ -6,7 +6,7 @@ public enum FlatLayers
 {
     Ordinary = 1,
 
-    /// <summary>No line may be drawn through it.</summary>
+    /// <summary>No line can be drawn through it.</summary>
     DrawBlocker = 2,
     Attacker = 4,
 }

@@ -6,7 +6,7 @@ using nkast.Aether.Physics2D.Dynamics.Contacts;
 
 namespace Nelvora.Features.SaveThePiggy.Flatland;
 
-/// <summary>All bodies below this object fall and collide in two dimensions, in fixed steps, and the same way each time.</summary>
+/// <summary>All bodies below this object fall and collide in two dimensions, in fixed steps, always with the same result.</summary>
 public sealed partial class FlatWorld : Component, IEachFrame
 {
     private const float Gravity = 9.81f;
@@ -68,7 +68,7 @@ public sealed partial class FlatWorld : Component, IEachFrame
         foreach (var body in _bodies)
             body.PrepareStep(Gravity);
         _world.Step(GameHost.Current.StepSeconds, ref _iterations);
-        // In the middle of a step nothing may be changed: the news wait for its end.
+        // Nothing may be changed during a step, so contacts are reported at its end.
         for (var i = 0; i < _meetings.Count; i++)
         {
             var (one, other, isTrigger) = _meetings[i];

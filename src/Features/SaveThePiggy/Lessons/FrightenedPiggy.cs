@@ -39,7 +39,7 @@ public sealed class FrightenedPiggy : Component, IEachFrame
         foreach (var pupil in _pupils)
             Placing.RectOf(pupil).MotionOffset = _look;
         _lids.Active = clock.Now % BlinkSeconds < ClosedSeconds;
-        // Now and then it starts, and for a while it trembles more.
+        // Now and then the piggy is startled, and then trembles more for a while.
         var since = (float)(clock.Now % StartSeconds);
         var (fear, start) = (MathF.Exp(-2.2f * since), since < 0.22f ? MathF.Sin(since / 0.22f * MathF.PI) : 0);
         var rect = Placing.RectOf(_piggy);

@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>A step of the lesson. It tells once that it is over.</summary>
+/// <summary>A step of the tutorial. Reports its end once.</summary>
 public abstract class SaveThePiggyTutorialStepView(string id) : PopupViewBase, IPopupDataInitializable<SaveThePiggyTutorialPopupData>
 {
     private bool _isCompleted;
@@ -36,7 +36,7 @@ public abstract class SaveThePiggyTutorialStepView(string id) : PopupViewBase, I
     }
 }
 
-/// <summary>In the lobby: somebody needs help.</summary>
+/// <summary>In the lobby, a piggy needs help.</summary>
 public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
 {
     private ISaveThePiggyDataProvider? _dataProvider;
@@ -86,7 +86,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     }
 }
 
-/// <summary>In the list of stages: a hand at the first one. It is in nobody's way.</summary>
+/// <summary>In the list of stages, a hand points at the first one. It blocks nothing.</summary>
 public sealed class SaveThePiggyTutorialStep2View : SaveThePiggyTutorialStepView
 {
     [Template(SaveThePiggyTutorialFlowController.Step2)]
@@ -108,7 +108,7 @@ public sealed class SaveThePiggyTutorialStep2View : SaveThePiggyTutorialStepView
     }
 }
 
-/// <summary>In the first stage: a hand draws the line, until the player does.</summary>
+/// <summary>In the first stage, a hand draws the line until the player does.</summary>
 public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView, IEachFrame, IClosedByBackKey
 {
     private const float Round = 2.6f, DrawingShare = 0.75f;
@@ -129,7 +129,7 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
         Listen<SaveThePiggyCloseSignal>(Close);
     }
 
-    /// <summary>It lies over the stage, but isn't in the way: the key leaves the stage.</summary>
+    /// <summary>This popup is in front of the stage, but doesn't block it. So the back key leaves the stage.</summary>
     public void OnExitButtonDown()
     {
         SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke("x_clicked", "in_level");

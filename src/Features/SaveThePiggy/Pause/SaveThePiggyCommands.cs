@@ -6,9 +6,9 @@ using Quillfen.Nelvora.Common;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>Leads to the store and back, and tells whether something was bought there.</summary>
+/// <summary>Opens the store, and reports after the return whether something was bought.</summary>
 /// <param name="onStoreOpen">Just before.</param>
-/// <param name="onStoreClosed">With the answer.</param>
+/// <param name="onStoreClosed">Gets the answer.</param>
 public sealed class OpenStoreCallbackCommand(Action? onStoreOpen, Action<bool>? onStoreClosed)
 {
     private readonly Listeners _signals = new();

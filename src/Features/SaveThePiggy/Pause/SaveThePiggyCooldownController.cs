@@ -38,16 +38,16 @@ public interface ISaveThePiggyCooldownController
     void Deinitialize();
     CooldownSkipScenarioType GetSkipScenarioType();
 
-    /// <param name="nextTimestamp">By the server's clock, in milliseconds, until when the next attempt waits.</param>
+    /// <param name="nextTimestamp">The time on the server's clock, in milliseconds, until which the next attempt has to wait.</param>
     void Activate(long nextTimestamp);
 
     /// <summary>Ends the waiting time before the next attempt. The signal is sent even if there was none.</summary>
     void Reset();
 
-    /// <summary>From the list of stages.</summary>
+    /// <summary>Called from the list of stages.</summary>
     void SkipWithCoins();
 
-    /// <summary>From a lost stage, which knows what to do then.</summary>
+    /// <summary>Called from a lost stage, which decides what happens then.</summary>
     void SkipWithCoins(Action? onSuccess, Action? onStoreOpen, Action? onStoreClose);
     void SkipWatchAdWithCancellationToken(CancellationToken token);
     void OpenStore();
@@ -160,10 +160,10 @@ public sealed class SaveThePiggyCooldownController(
         _combinedPopupRef?.OnClosed += OnCombinedPopupClose;
     }
 
-    /// <summary>With the pause that is kept.</summary>
+    /// <summary>Continues with the saved pause.</summary>
     private void GoOn()
     {
-        // It may have begun by a clock that ran ahead.
+        // The pause may have been set by a clock that was ahead.
         _cachedCooldownResetAt = Math.Min(balance.GetCooldownResetAt(), EndOfOneThatBeginsNow);
         _isActive = timeProvider.ServerTimeInMilliseconds < _cachedCooldownResetAt;
         if (_isActive)
@@ -198,7 +198,7 @@ public sealed class SaveThePiggyCooldownController(
         _combinedPopupRef?.Close();
     }
 
-    /// <summary>The player finds what he has left.</summary>
+    /// <summary>Returns to the popup that the player has left.</summary>
     private void HandleStoreClosed()
     {
         if (_combinedPopupOpened)

@@ -7,14 +7,14 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <summary>The player's saved stages, for all events.</summary>
 public sealed class SaveThePiggyData
 {
-    /// <summary>By the server's clock, in milliseconds; 0 when the next attempt needn't wait.</summary>
+    /// <summary>In milliseconds of the server's clock, or 0 if the next attempt can begin at once.</summary>
     public long CooldownResetAt;
 
     /// <summary>In the order in which they were won.</summary>
     public List<SaveThePiggyCompletedStage> CompletedStages = [];
     public bool HasNotification;
 
-    /// <summary>At the current stage.</summary>
+    /// <summary>The number of attempts at the current stage.</summary>
     public int AttemptNum;
 }
 
@@ -54,7 +54,7 @@ public sealed class SaveThePiggyDataModel(IDataModelDirtyObserver dataModelDirty
     }
 }
 
-/// <summary>The same at the backend. What the lobby has to tell stays on the device.</summary>
+/// <summary>The same data in the backend. Unseen news of the lobby stay on the device.</summary>
 public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
 {
     public SaveThePiggyState(ILogger logger) : base(logger) => DataModelScope = [typeof(SaveThePiggyData)];

@@ -119,7 +119,7 @@ public sealed class SaveThePiggyAnalyticsController(
         told["is_hint_used"] = state.IsHintActive ? 1 : 0;
     });
 
-    /// <summary>Each kind once, in the order in which they come.</summary>
+    /// <summary>Adds each kind once, in order of appearance.</summary>
     internal static void AddBlockers(Dictionary<string, object?> told, List<BlockerData> blockers)
     {
         told["surface_blocker_ind"] = blockers.Count > 0 ? 1 : 0;

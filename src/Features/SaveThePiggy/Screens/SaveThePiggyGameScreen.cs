@@ -9,9 +9,9 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <param name="stageState">Of the attempt.</param>
-/// <param name="canShowHint">There is a video for it.</param>
-/// <param name="hintAnimation">After so many seconds a hand points at the hint.</param>
+/// <param name="stageState">The state of the attempt.</param>
+/// <param name="canShowHint">True if a video for the hint is available.</param>
+/// <param name="hintAnimation">The number of seconds after which a hand points at the hint.</param>
 public sealed class SaveThePiggyGameScreenArguments(SaveThePiggyStageState stageState, bool canShowHint, float? hintAnimation) : ScreenArguments
 {
     public SaveThePiggyStageState StageState => stageState;

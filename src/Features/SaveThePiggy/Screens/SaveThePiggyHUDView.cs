@@ -72,7 +72,7 @@ public sealed class SaveThePiggyHUDView : GameView
 
     public void HideTimer() => _timerView.SceneObject.Active = false;
 
-    /// <summary>Each star has a third of the ink.</summary>
+    /// <summary>Each star stands for a third of the ink.</summary>
     public static float InkLeft(SaveThePiggyStageState state, float length)
     {
         var (three, two, most) = (state.ThreeStarsThreshold, state.TwoStarsThreshold, state.MaxLineLength);

@@ -57,7 +57,7 @@ public sealed class SaveThePiggyHintView : GameView
         HideLoader();
     }
 
-    /// <summary>It stays, to tell why there is none.</summary>
+    /// <summary>The button stays visible, to explain why there is no hint.</summary>
     public void DisableHintButton()
     {
         (_isEnabled, _isCapped, _button.Active) = (false, true, true);

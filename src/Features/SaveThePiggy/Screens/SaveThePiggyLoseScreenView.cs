@@ -102,7 +102,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
         (_clock.Active ? _low : _high).Add(OnPath(_piggy));
         if (!_clock.Active)
         {
-            // It stands where the small one would.
+            // It replaces the small piggy.
             _piggy.Transform.LocalScale = new System.Numerics.Vector3(1.3f);
             Placing.RectOf(_piggy).AnchoredPosition += new System.Numerics.Vector2(0, 42);
             _words.Top(706);

@@ -22,7 +22,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>All stages, with what they pay. It opens where the player is.</summary>
+/// <summary>All stages with their prizes. Opens at the player's stage.</summary>
 public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>
 {
     public const string Address = "STP_StagesPopup";
@@ -54,7 +54,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             Touchable(AreaSky(IslandLook.GardenInTheEvening)),
             shelter = ShelterPicture.Make(PanelTop - 10),
             header = Group(0, 0, Ribbon("Save the piggy!", 800, EventLooks.SaveThePiggy).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
-            // It goes on below the screen's edge.
+            // The list continues below the screen's edge.
             panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8)).Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
@@ -78,10 +78,17 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     [Sample("piggyStages")]
     public static MiniGamePopupViewData HalfWay()
     {
-        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(static index => new SaveThePiggyStageViewData(
-            "sample", index, GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]), index < 3, index < 2, index == 3, $"piggy{index + 1:00}", new ResourceAsset($"sprites/piggyStage{index + 1:00}"),
-            index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3))];
+        List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(SampleStage)];
         return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), 28, false, true, "");
+    }
+
+    /// <summary>Three stages are won, and the fourth is next.</summary>
+    private static SaveThePiggyStageViewData SampleStage(int index)
+    {
+        var prize = GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]);
+        var picture = new ResourceAsset($"sprites/piggyStage{index + 1:00}");
+        return new(
+            "sample", index, prize, index < 3, index < 2, index == 3, $"piggy{index + 1:00}", picture, index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3);
     }
 
     public void Initialize(MiniGamePopupViewData data)
@@ -89,7 +96,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
         _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
-        // With the one before it.
+        // Together with the stage before it.
         _list.BeginAt(Math.Max(_stages.FindLastIndex(static stage => stage.IsCurrentStage || stage.IsCompleted) - 1, 0));
         _list.DragEnabled = _tutorialController?.ShouldDisableScrollForTutorial != true;
         ShowCoins(_cooldownController is { IsActive: true } cooldown && cooldown.GetSkipScenarioType() == CooldownSkipScenarioType.CoinSkip);
@@ -150,7 +157,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(InfoPopup, MainPopup);
     }
 
-    /// <summary>Its number is that of the stage before it, as players count.</summary>
+    /// <summary>The number is that of the stage before it, as players count.</summary>
     private void OnLockedStageClicked(int index)
     {
         _floatMessageText.SetLocalization("PIGGY_FIRST", "Win stage {0} first!", index);
@@ -163,7 +170,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         if (place < 0)
             return;
         _stages[place] = _stages[place] with { IsClaimed = true };
-        // Only this one is built anew: the others would lose their pictures for a moment.
+        // Only this row is created again, since the others would lose their pictures for a moment.
         if (_list.RowAt(place) is not SaveThePiggyStageItemView row)
             return;
         row.SetData(_stages[place]);

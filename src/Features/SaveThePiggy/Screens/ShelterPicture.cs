@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 internal static class ShelterPicture
 {
     /// <summary>A piggy under its line on a floating meadow, and the bees around it.</summary>
-    /// <param name="bottom">So far below the screen's upper edge it ends.</param>
+    /// <param name="bottom">The distance of its end from the screen's upper edge.</param>
     public static SceneObject Make(float bottom)
     {
         var shelter = Group(430, 330).At(0, 84);
@@ -34,7 +34,7 @@ internal static class ShelterPicture
             Icon("piggyMeadow", 700).At(0, -92), Group(230, 230, Icon("piglet", 230).At(0, 0), Icon("pigletHappy", 230).At(0, 0)).At(0, 18), shelter,
             Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).Top(bottom - 538);
         meadow.Transform.LocalScale = new(1.1f);
-        // The branch comes from the window's edge, however wide that is.
+        // The branch begins at the edge of the window, whatever its width.
         return Group(0, 0, meadow, Icon("hive", 150).SceneObject.Corner(Vector2.UnitY, 48, bottom - 390), Icon("hiveBranch", 290).SceneObject.Corner(Vector2.UnitY, -56, bottom - 556)).Fill();
     }
 

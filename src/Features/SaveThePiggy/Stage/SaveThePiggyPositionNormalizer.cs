@@ -3,7 +3,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
-/// <summary>From the units in which stages are written to those of the world, and back.</summary>
+/// <summary>Converts between the units of stage files and those of the world.</summary>
 public static class SaveThePiggyPositionNormalizer
 {
     private const float ReferenceOrthographicSize = 1218, ReferenceHalfWidth = 562.5f;

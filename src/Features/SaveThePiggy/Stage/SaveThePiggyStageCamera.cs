@@ -28,7 +28,7 @@ public sealed class SaveThePiggyStageCamera : Component, IEachFrame
     public float HalfWidth => OrthographicSize * Aspect;
     public ViewCamera View => _view;
 
-    /// <summary>From pixels of the window.</summary>
+    /// <summary>Converts from pixels of the window.</summary>
     public Vector2 ToWorld(Vector2 screen)
     {
         var world = _view.ToWorld(screen);
@@ -42,6 +42,6 @@ public sealed class SaveThePiggyStageCamera : Component, IEachFrame
 
     public void EachFrame() => Fit();
 
-    /// <summary>As large as the canvas of the screens, so that both fit together.</summary>
+    /// <summary>As large as the canvas of the screens, so that both match.</summary>
     private void Fit() => _view.HalfHeight = OrthographicSize * GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y / CanvasRenderer.DesignHeight;
 }

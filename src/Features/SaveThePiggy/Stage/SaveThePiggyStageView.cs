@@ -181,7 +181,7 @@ public sealed class SaveThePiggyStageView : GameView
         return false;
     }
 
-    /// <summary>Their inner faces touch the frame's edges; they are higher than anything flies.</summary>
+    /// <summary>The inner sides of the walls touch the frame's edges. They are higher than anything can fly.</summary>
     private void PositionWalls()
     {
         foreach (var side in (int[])[-1, 1])

@@ -14,7 +14,7 @@ internal static partial class StageArt
         canvas.Oval(24, 24, 26, 22, Paints.Plain(Color.White));
     });
 
-    /// <summary>What runs out around a clock.</summary>
+    /// <summary>The ring around a clock, which empties.</summary>
     public static Sprite Ring => Atlas.Bake("stageRing", new Vector2(136), 0, default, static canvas => canvas.Oval(68, 68, 104, 104, Paints.Line(Color.Hex("43BE2D"), 16)));
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
-/// <summary>Pictures are drawn in the units of the canvas, and stand in a world with larger ones.</summary>
+/// <summary>Pictures are drawn in canvas units, and placed in a world with larger units.</summary>
 internal static partial class StageArt
 {
     /// <summary>The world's units in one of the canvas.</summary>
@@ -27,9 +27,9 @@ internal static partial class StageArt
     /// <summary>A step of a script; silent where there are no sounds.</summary>
     public static BaseCommand Sound(SoundFxType effect) => Steps.Call(() => SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false));
 
-    /// <summary>One of content/sounds/effects.json that only this game has.</summary>
+    /// <summary>A sound of content/sounds/effects.json that only this minigame uses.</summary>
     public static BaseCommand Sound(string effect) => Steps.Call(() => SoundManager.Instance?.PlaySoundFx(SoundScores.Effects[effect], 1, isLooping: false));
 
-    /// <summary>One of several, if there are any.</summary>
+    /// <summary>Returns a random one, or null if there are none.</summary>
     public static ScenarioBase? PickOne(this IReadOnlyList<ScenarioBase> scenarios) => scenarios.Count == 0 ? null : scenarios[Random.Shared.Next(scenarios.Count)];
 }

@@ -16,7 +16,7 @@ public sealed class NelvoPassModel
     /// <summary>The golden road is still to be opened before the player's eyes. Forgotten with the run.</summary>
     [JsonIgnore] public bool EligibleForPurchaseAnimation { get; set; }
 
-    /// <summary>Once the server's time has passed it, the entry is gone.</summary>
+    /// <summary>When the server's time has passed it, the entry is deleted.</summary>
     [JsonProperty("ttl")] public long Ttl { get; set; }
     [JsonProperty("perks", NullValueHandling = NullValueHandling.Ignore)] public List<string>? Perks { get; set; } = [];
 
@@ -32,7 +32,7 @@ public sealed class NelvoPassModel
 
 public sealed class NelvoPassesDataModel
 {
-    /// <summary>By event; perks by season.</summary>
+    /// <summary>By event. Perks are stored by season.</summary>
     [JsonProperty("currentPasses", NullValueHandling = NullValueHandling.Ignore)] public Dictionary<string, NelvoPassModel>? CurrentPasses { get; set; } = [];
 }
 

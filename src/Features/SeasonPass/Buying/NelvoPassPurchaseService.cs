@@ -77,7 +77,7 @@ public sealed class NelvoPassPurchaseService(
     public bool IsOnItsWay(string passId) =>
         !balance.IsPurchased(passId) && _offers.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Id == passId && (paid.Buyer ?? Player) == Player);
 
-    /// <summary>Also where no wish is kept any more, but a pass runs that costs this: it was bought on another device.</summary>
+    /// <summary>Also true if there is no saved wish, but a running pass costs this. Then it was bought on another device.</summary>
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
         enrichment = _offers.Find(sku)?.IapEnrichment.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToObject<object>()!) ?? [];
@@ -114,7 +114,7 @@ public sealed class NelvoPassPurchaseService(
         BaseData.SaveTogether(() =>
         {
             balance.SetTtl(offer.Id, offer.Ttl);
-            // Only what is known to be open is asked for again.
+            // Only rewards that are known to be open are requested again.
             balance.SetFirstRewardsClaimed(offer.Id, balance.HasFirstRewards(offer.Id));
             balance.SetPurchased(offer.Id, true);
             _offers.Remove(offer.Sku);

@@ -18,7 +18,7 @@ public interface INelvoPassRewardsController
     NelvoPassRewardData GetBonusVaultReward();
     bool IsRewardAlreadyClaimed(string rewardId);
 
-    /// <summary>Reached, his, and not fetched; without the vault.</summary>
+    /// <summary>Rewards that the player has reached and owns, but hasn't claimed. Doesn't include the vault.</summary>
     List<NelvoPassRewardData> GetUnclaimedRewards();
 
     /// <summary>Gives the reward at once. Returns false if the player already had it.</summary>
@@ -57,7 +57,7 @@ public sealed class NelvoPassRewardsController(
 
     public bool ClaimImmediateRewards(NelvoPassRewardData reward, bool autoClaimed) => Claim(reward, payload => flow.ProcessClaimImmediateRewards(reward.RewardsData!.Rewards, payload), autoClaimed);
 
-    /// <summary>The player has it, and sees it when somebody plays it.</summary>
+    /// <summary>The player already has the reward. This queues its animation.</summary>
     public bool Queue(NelvoPassRewardData reward, bool autoClaimed) => Claim(reward, payload => flow.QueueRewards(reward.RewardsData!.Rewards, payload, reward.Id), autoClaimed);
 
     public void PlayClaimRewards(NelvoPassRewardData reward)

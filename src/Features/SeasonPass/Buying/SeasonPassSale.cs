@@ -56,7 +56,7 @@ public sealed class SeasonPassSale(
 
     public void Unsubscribe() => _signals.End();
 
-    /// <summary>It was closed before all could be shown: it is his anyway.</summary>
+    /// <summary>The popup was closed before everything was shown. The player has the rewards anyway.</summary>
     public void OnRoadClosed() => IsPurchaseInProgress = false;
 
     private void OnOfferPurchaseClickedSignal(NelvoPassSourceData sourceData)
@@ -102,7 +102,7 @@ public sealed class SeasonPassSale(
         },
     };
 
-    /// <summary>Still within the purchase's own save. One that was paid for earlier has let its level go on then.</summary>
+    /// <summary>Still in the same save as the purchase. A purchase that was paid earlier has already continued its level.</summary>
     private void OnOfferPurchaseSuccessSignal(NelvoPassOfferData bought)
     {
         if (IsBeingPaidFor)
@@ -147,7 +147,7 @@ public sealed class SeasonPassSale(
 
     private bool IsEligibleForFirstRewardClaimFlow => !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>The perks, the present for buying, and what the player had reached already: it was sold as his right away.</summary>
+    /// <summary>Gives the perks, the present for buying, and the rewards of all steps that the player has already reached. The purchase has promised them at once.</summary>
     private async Task GiveFirstRewards()
     {
         if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
@@ -184,7 +184,7 @@ public sealed class SeasonPassSale(
         return _popups.ShowPerksPopup("perks_popup");
     }
 
-    /// <summary>In the lobby, where the counters are.</summary>
+    /// <summary>Plays in the lobby, where the counters are.</summary>
     private void Play(List<IGenericRewardData> prizes) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
 
     /// <summary>
@@ -202,14 +202,14 @@ public sealed class SeasonPassSale(
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }
 
-    /// <summary>As long as it is open, nothing comes in the lobby.</summary>
+    /// <summary>While the store is open, nothing else opens in the lobby.</summary>
     private void CloseStore()
     {
         if (ui.IsStoreActive())
             new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
     }
 
-    /// <summary>Before the player's eyes: at once, or when he comes into the lobby.</summary>
+    /// <summary>Shows the open road at once, or when the player returns to the lobby.</summary>
     private void OpenRoad()
     {
         CloseStore();

@@ -51,7 +51,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 
         private readonly List<Sprite> _loaded = [];
 
-        /// <summary>There once the theme was read.</summary>
+        /// <summary>Set when the theme was read.</summary>
         public NelvoPassAssets Assets { get; private set; } = null!;
 
         public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(NelvoPassLiveOpData data) => TryUpdateAssets(data)

@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         void UnregisterEvent(string id);
         NelvoPassEventsData? GetMostPriorityEvent();
 
-        /// <summary>Of those that can still be bought.</summary>
+        /// <summary>Returns the most important one that can still be bought.</summary>
         NelvoPassEventsData? GetMostPriorityPurchasableEvent();
         NelvoPassLiveOpData? GetLiveOpDataForEventId(string id);
         List<NelvoPassEventsData> GetAllEvents();

@@ -97,7 +97,7 @@ public sealed class NelvoPassLiveOp(
             throw new InvalidOperationException($"Attempt for the end of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
         if (IsEventEnded)
             balance.RemoveEvent(Data.ParentEventId);
-        // All is paid: only the perks are still needed, until the season's last day.
+        // Everything is paid. Only the perks are needed until the season's last day.
         else if (IsEventCompleted)
             balance.SetTtl(Data.ParentEventId, Data.EndDate);
         events.UnregisterEvent(Id);

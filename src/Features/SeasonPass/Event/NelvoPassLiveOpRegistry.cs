@@ -16,7 +16,7 @@ public sealed class NelvoPassLiveOpRegistry(ILiveOpsService liveOps, IJsonSerial
     protected override int MaxPriority => NelvoPassMaxPriority;
 }
 
-/// <summary>Hears from the backend how points are counted. Other features tell their progress under the same name.</summary>
+/// <summary>Receives from the backend how points are counted. Other features send their progress under the same name.</summary>
 public sealed class NelvoPassStateService(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<NelvoPassServerStateData>(logger, metrics)
 {
     public override string Domain => "GPE";

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>Ends a pass: tells the player, and pays all unclaimed rewards. None of this depends on a popup that might fail to open.</summary>
 public sealed partial class NelvoPassProgressController
 {
-    /// <param name="isEligibleForEndFlow">Else somebody has only taken it back.</param>
+    /// <param name="isEligibleForEndFlow">False if the event was only withdrawn.</param>
     public async Task<bool> TryEndAsync(bool isEligibleForEndFlow)
     {
         try
@@ -115,7 +115,7 @@ public sealed partial class NelvoPassProgressController
     private static int CountOf(NelvoPassRewardData reward) =>
         reward.RewardsData is { Rewards: var rewards } && rewards.TrueForAll(static item => item is GenericRewardChestData or GenericRewardPackData) ? rewards.Count : 1;
 
-    /// <summary>They are the player's from here on, and he sees them arrive.</summary>
+    /// <summary>From now on, the player has the rewards, and sees them arrive.</summary>
     private void Pay(List<NelvoPassRewardData> due)
     {
         var paid = due.FindAll(reward => rewards.Queue(reward, autoClaimed: true));

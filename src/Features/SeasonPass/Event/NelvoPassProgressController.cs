@@ -49,7 +49,7 @@ public sealed partial class NelvoPassProgressController(
         return true;
     }
 
-    /// <summary>The list of events has come anew.</summary>
+    /// <summary>A new list of events has arrived.</summary>
     public void UpdateData(NelvoPassLiveOpData data)
     {
         // While the list was being read, points may have come.
@@ -102,7 +102,7 @@ public sealed partial class NelvoPassProgressController(
         icon.UpdateTimer(time.ServerTimeInMilliseconds);
     }
 
-    /// <summary>The game begins anew, and with it the pass.</summary>
+    /// <summary>Called when the game restarts, and the pass with it.</summary>
     public void Unsubscribe()
     {
         _signals.End();

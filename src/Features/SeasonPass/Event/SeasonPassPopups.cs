@@ -49,7 +49,7 @@ public sealed class SeasonPassPopups(
 
     public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
-    /// <summary>For who was away, and has left nothing in it.</summary>
+    /// <summary>Tells players who were away, and have nothing left to claim.</summary>
     public Task TellEnd() => ended.Tell(new EndedEvent("treasureShell", "Season Pass", "The season is over. The next one brings new rewards!"));
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
@@ -73,7 +73,7 @@ public sealed class SeasonPassPopups(
         new NelvoPassEndEventRewardsPopupViewData(Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])),
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
-    /// <summary>At once, over whatever the player looks at.</summary>
+    /// <summary>Opens at once, in front of everything else.</summary>
     public Task ShowOffer(NelvoPassSourceData sourceData)
     {
         var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault).ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));

@@ -52,7 +52,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     {
         _icon = new EventIconData(Data.EventId, Priority, Open);
         registry.IconControllers.Add(this);
-        // From the first look on, so that already the first points are seen to arrive.
+        // Saves the state from the first look on, so that the player sees even the first points arrive.
         if (Previous() == null)
             Remember(CurrentMission());
         UpdateBadgeData();
@@ -69,7 +69,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
 
     public void UpdateTimer(long now) => _icon?.Count(now, Data.EndDate);
 
-    /// <summary>Only the number of rewards changes: points are shown in their turn.</summary>
+    /// <summary>Only the number of rewards changes at once. Points are shown in their turn.</summary>
     public void UpdateBadgeData()
     {
         if (_icon == null)
@@ -79,7 +79,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
         _view?.ShowRewards(news.UnclaimedRewards);
     }
 
-    /// <summary>After a level.</summary>
+    /// <summary>Called after a level.</summary>
     public async Task ShowLobbyAnimation()
     {
         if (_icon == null || _view is not { IsDestroyed: false } view)

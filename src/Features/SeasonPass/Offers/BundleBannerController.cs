@@ -11,7 +11,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Offers the pass to who has lost a level, where buying it helps.</summary>
+/// <summary>Offers the pass after a lost level, if buying it continues the level.</summary>
 public sealed class BundleBannerController(
     INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState, ILogger logger) : ILevelPassOffer
 {

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>The pass for who has just lost a level: it brings him back into it.</summary>
+/// <summary>The offer of the pass after a lost level. Buying it continues the level.</summary>
 public sealed class NelvoPassBannerView : Component
 {
     public const float Width = 900;

@@ -37,7 +37,7 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
     }
 }
 
-/// <summary>It is over, or the player has reached all that it has.</summary>
+/// <summary>Shown when the season is over, or when the player has reached everything.</summary>
 public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
 {
     private readonly LocalizedText _words;

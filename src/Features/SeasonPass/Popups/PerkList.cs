@@ -18,7 +18,7 @@ internal static class PerkList
     public static SceneObject Of(Dictionary<string, Sprite> perks, float width) =>
         PerkCard(width, 2, [.. perks.Select(static perk => (Picture(perk, PerkPicture), PerkWords(WordsOf(perk.Key))))]);
 
-    /// <summary>Each of them on a stand of its own; above them is the player himself, with a crown.</summary>
+    /// <summary>Each perk on its own stand. Above them is the player's animal, with a crown.</summary>
     public static SceneObject OnStands(Dictionary<string, Sprite> perks)
     {
         const float pitch = 500, stand = 400, picture = 240, nameHeight = 100, portrait = 570, crown = 250, wordsHeight = 166, surface = wordsHeight + StandFront + 20;

@@ -24,7 +24,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
-    /// <summary>On the season's beach, as large as the screen.</summary>
+    /// <summary>Builds a popup as large as the screen, on the season's beach.</summary>
     protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts) => BuildMoment(FeastTitle(title, EventLooks.SeasonPass).Whole, hero, close, parts);
 
     protected void BuildMoment(SceneObject ribbon, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
@@ -34,7 +34,7 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
     }
 
-    /// <param name="button">What the player has pressed.</param>
+    /// <param name="button">The button that the player has pressed.</param>
     protected void CloseBy(string button)
     {
         foreach (var type in (ReadOnlySpan<NelvoPassAnalyticsType>)[clickEventAnalyticsType, closeEventAnalyticsType])
@@ -46,12 +46,12 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 /// <summary>Every popup of a season shows its land.</summary>
 internal static class SeasonPassScenery
 {
-    /// <summary>The treasure at the end of the road, so wide, and who else is on the beach.</summary>
+    /// <summary>The treasure at the end of the road, and the animals on the beach.</summary>
     public static SceneObject Treasure(float width) => Group(width, width, Pieces.Standing(Group(width, width * 0.83f, Icon("treasureShell", width).At(0, 0)), 0, MomentGround + 70), Twinkles(width, width * 0.8f),
         Pieces.Standing(Icon("parasol", 430), -330, MomentGround + 96), Pieces.Standing(Icon("duck", 300), -340, MomentGround), Pieces.Standing(Icon("ball", 200), 390, MomentGround + 10)).At(0, 0);
 
     public const string Picture = "passCove";
 
-    /// <summary>So much of its sky has no room in a popup.</summary>
+    /// <summary>The part of its sky that has no room in a popup.</summary>
     public const float Sky = 60;
 }

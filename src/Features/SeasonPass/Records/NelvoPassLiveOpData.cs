@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Data;
 
-/// <summary>A pass, as the backend tells it: the "data" of content/events/treasureCove.json. All who show something of one pass hold the same object.</summary>
+/// <summary>A pass from the backend: the "data" of content/events/treasureCove.json. All views of one pass share the same object.</summary>
 public sealed class NelvoPassLiveOpData : ITimedLiveOpData
 {
     public string EventId { get; set; } = "";
@@ -59,13 +59,13 @@ public sealed class NelvoPassMission
     public int StartPoint { get; set; }
     public int TargetPoint { get; set; }
 
-    /// <summary>It fills the vault at the end of the track.</summary>
+    /// <summary>True if the mission fills the vault at the end of the track.</summary>
     public bool IsBonusVault { get; set; }
 
     /// <summary>Coins for the vault.</summary>
     [JsonProperty("vaultPoints")] public int BonusVaultPoints { get; set; }
 
-    /// <summary>For who has bought the pass.</summary>
+    /// <summary>For players who have bought the pass.</summary>
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? PaidRewards { get; set; }
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? FreeRewards { get; set; }
 }

@@ -27,7 +27,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         public const string Vault = "vault", FreeRewardTag = "freeReward", PaidRewardTag = "paidReward";
         public const string UpgradeLivesPerk = "increaseLivesRefillTo8", GoldenAvatarPerk = "goldenFrameAndName", DailyPuzzleTicketPerk = "additionalTicketDailyPuzzle";
 
-        /// <summary>For a pass that has none.</summary>
+        /// <summary>Used for a pass without a priority.</summary>
         public const int DefaultPriority = 1001;
 
         /// <summary>In seconds: enough for the previous screen to disappear.</summary>
@@ -87,7 +87,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         [JsonIgnore] public Sprite? Sprite { get; set; }
     }
 
-    /// <summary>Where and when the player wanted to buy.</summary>
+    /// <summary>Where and when the player started the purchase.</summary>
     public sealed class NelvoPassInAppAnalyticsData
     {
         [JsonProperty("id")] public string? Id { get; set; }
@@ -103,6 +103,6 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         [JsonIgnore] public GenericRewardsData? Rewards { get; set; }
     }
 
-    /// <summary>From where the offer is opened, and from where what it lies in was.</summary>
+    /// <summary>The place from which the offer was opened, and that from which its page was opened.</summary>
     public sealed record NelvoPassSourceData(string Source, string ImpressionSource);
 }

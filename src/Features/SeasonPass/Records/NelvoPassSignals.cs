@@ -3,19 +3,19 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-// Those with an identity reach only who asks for the same event.
+// Signals with an identity are only sent to listeners of the same event.
 
 /// <summary>The backend has counted points.</summary>
 public sealed class NelvoPassStateUpdateSignal : Signal<NelvoPassServerStateData>;
 
-/// <summary>With what it was opened from.</summary>
+/// <summary>Carries the place from which it was opened.</summary>
 public sealed class NelvoPassShowMainPopupSignal : IdentitySignal<string, string>;
 public sealed class NelvoPassShowOfferPopupSignal : IdentitySignal<string, NelvoPassSourceData>;
 
 /// <summary>The player presses the price.</summary>
 public sealed class NelvoPassOfferPurchaseClickedSignal : IdentitySignal<string, NelvoPassSourceData>;
 
-/// <summary>The pass is his.</summary>
+/// <summary>The player has bought the pass.</summary>
 public sealed class NelvoPassOfferPurchaseSuccessSignal : IdentitySignal<string, NelvoPassOfferData>;
 
 /// <summary>The player has paid, and the store will deliver the purchase later.</summary>
@@ -41,7 +41,7 @@ public sealed class NelvoPassPopupClickedSignal : Signal<NelvoPassPopupClickedDa
 public sealed class NelvoPassPopupClosedSignal : Signal<NelvoPassPopupCloseData>;
 public sealed class NelvoPassBadgeSignal : Signal<NelvoPassAnalyticsIconData>;
 
-/// <summary>The player has tapped a reward that he can't have now. With the rewards, and why.</summary>
+/// <summary>The player has tapped a reward that isn't available. Carries the rewards and the reason.</summary>
 public sealed class NelvoPassTooltipOpenedSignal : Signal<NelvoPassLiveOpData, SeasonPassTooltip>;
 public sealed class NelvoPassTooltipClickedSignal : Signal<NelvoPassTooltipData>;
 
@@ -54,7 +54,7 @@ public sealed class NelvoPassCompletedMetricSignal : Signal<bool>;
 public sealed record NelvoPassActivationSucceededData(string EventId, NelvoPassLiveOpData Data, int UnclaimedRewardsCount);
 public sealed record NelvoPassActivationFailedData(string EventId, string EventType, string? Error);
 
-/// <param name="MissionOverflowValue">What was left of the last points when a mission was full.</param>
+/// <param name="MissionOverflowValue">The points that were left over when a mission was full.</param>
 public sealed record NelvoPassAnalyticsCommonData(NelvoPassLiveOpData Data, string Id, int MissionOverflowValue, string Source, string Page);
 
 public sealed record NelvoPassPopupShownData(NelvoPassAnalyticsCommonData Common, int UnclaimedRewardsCount);

@@ -18,7 +18,7 @@ public static class NelvoPassUtils
     /// <summary>Never beyond the vault's first.</summary>
     public static int GetMissionIndex(NelvoPassLiveOpData? data) => data == null ? Unknown : Math.Min(data.State.MissionIndex, data.Settings.VaultFirstMissionIndex);
 
-    /// <summary>1 while the vault is being filled, else 0.</summary>
+    /// <summary>1 while the vault is being filled, otherwise 0.</summary>
     public static int GetLastMissionInd(NelvoPassLiveOpData? data) => data == null ? Unknown : MissionAt(data, data.State.MissionIndex)?.IsBonusVault == true ? 1 : 0;
 
     /// <summary>Without the vault.</summary>
@@ -55,7 +55,7 @@ public static class NelvoPassUtils
     /// <summary>The vault is full, too.</summary>
     public static bool IsNelvoPassCompleted(NelvoPassLiveOpData? data) => data is { Config.Missions: [.., var last] } && data.State.CurrentAmount >= last.TargetPoint;
 
-    /// <summary>Also before it is full.</summary>
+    /// <summary>Returns true if the vault can be claimed before it is full.</summary>
     public static bool IsPartialBonusVaultCollectionAllowed(NelvoPassLiveOpData data) => data.Settings.AllowPartialVaultCollection;
 
     /// <summary>The last moment at which something can be fetched.</summary>
@@ -63,7 +63,7 @@ public static class NelvoPassUtils
 
     public static bool IsEventEnded(NelvoPassLiveOpData? data, ITimeProvider time) => data != null && time.ServerTimeInMilliseconds >= data.EndDate;
 
-    /// <summary>Nothing is earned any more, but what was can still be fetched.</summary>
+    /// <summary>Returns true while nothing more can be earned, but earned rewards can still be claimed.</summary>
     public static bool IsInPendingRewardsPeriod(NelvoPassLiveOpData? data, ITimeProvider time) =>
         IsEventEnded(data, time) && time.ServerTimeInMilliseconds <= GetRewardsTtl(data!);
 

@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data;
 /// <param name="Source">What has opened the popup.</param>
 public abstract record NelvoPassViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft)
 {
-    /// <summary>Of an end: the player has filled the pass, and its season goes on.</summary>
+    /// <summary>True if the player has completed the pass before the end of its season.</summary>
     public bool IsBeforeItsTime => TimeLeft.Value > TimeSpan.Zero;
 }
 
@@ -24,14 +24,14 @@ public sealed record NelvoPassMainPopupViewData(
     /// <summary>The player has it, and has seen its road open.</summary>
     public bool IsPurchased { get; init; }
 
-    /// <summary>He has it, and hasn't.</summary>
+    /// <summary>True if the player has the golden road, but hasn't opened it.</summary>
     public bool HasRoadToOpen { get; init; }
 
     /// <summary>The price of the golden road; null without the store.</summary>
     public string? Price { get; init; }
     public Dictionary<string, Sprite> PerkAssets { get; init; } = [];
 
-    /// <summary>Explains the pass; there only for who sees one for the first time.</summary>
+    /// <summary>Explains the pass. Null if the player has already seen one.</summary>
     public IAsset? FtueAsset { get; init; }
 }
 

@@ -29,7 +29,7 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
 
     public void Unsubscribe() => _signals.End();
 
-    /// <summary>Before the new state takes the place of the old.</summary>
+    /// <summary>Must run before the new state replaces the old one.</summary>
     public void UpdateMissionOverflow(NelvoPassLiveOpState before, NelvoPassLiveOpState now)
     {
         if (before.MissionIndex != now.MissionIndex && NelvoPassUtils.MissionAt(Data, now.MissionIndex) is { } reached)

@@ -67,7 +67,7 @@ public sealed partial class NelvoPassMainPopupView
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
-        // Or the ribbon hides the treasure's guard.
+        // Otherwise the ribbon would hide the treasure's guard.
         Placing.RectOf(cove).AnchoredPosition = new Vector2(0, 74);
         _progressBarController.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
         goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
@@ -86,7 +86,7 @@ public sealed partial class NelvoPassMainPopupView
     [Sample("passVault")]
     public static NelvoPassMainPopupViewData InTheVault() => Seen(points: 10400, isPurchased: true);
 
-    /// <summary>Nothing was won since the last look, so all stands still.</summary>
+    /// <summary>Nothing was won since the last look, so nothing moves.</summary>
     private static NelvoPassMainPopupViewData Seen(int points, bool isPurchased)
     {
         var pass = SamplePass.Make(points, isPurchased);
@@ -139,7 +139,7 @@ public sealed partial class NelvoPassMainPopupView
         return column;
     }
 
-    /// <summary>As high as the screen leaves room.</summary>
+    /// <summary>As high as the screen allows.</summary>
     private static SceneObject Between(SceneObject part, float top, float bottom)
     {
         var rect = Placing.RectOf(part);

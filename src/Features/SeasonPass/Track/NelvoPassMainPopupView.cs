@@ -63,7 +63,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnOfferPurchaseSuccessSignal, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
         _progressBarController.TriggerVaultAnimation += SendToVault;
-        // What was just celebrated is heard for a while.
+        // Sounds of a celebration go on for a while.
         _list.DragBegan += _progressBarController.StopAllSounds;
         ShowProgress(before).Forget();
     }
@@ -124,7 +124,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
     }
 
-    /// <summary>Each full mission of the vault sends its coins down to it, by turns along either side.</summary>
+    /// <summary>Each completed mission of the vault sends its coins down to it, alternating between both sides.</summary>
     private void SendToVault(SceneObject badge)
     {
         if (_missionProgressViewController.Vault is not { } vault)
@@ -212,7 +212,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         await Wait.Seconds(LongestWaitForLesson, Token);
         if (!_guard.Active)
             return;
-        // It may not come at all, or when the player has found his reward himself.
+        // Cancels the tutorial, which may never come, or come after the player has found the reward alone.
         CallOffLesson();
         (_guard.Active, _list.DragEnabled) = (false, true);
     }
@@ -223,7 +223,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     /// <summary>Maybe before its last point.</summary>
     private void OnLessonOver(string _) => _list.DragEnabled = true;
 
-    // What the player fetches.
+    // The rewards that the player claims.
 
     /// <summary>The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else.</summary>
     private void Claim(NelvoPassMissionItemData item, bool isPaid, SeasonPassRewardCard card)

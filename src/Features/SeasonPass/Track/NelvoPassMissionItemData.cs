@@ -18,7 +18,7 @@ public enum NelvoPassScrollElement
     InitialMission = 0,
     InnerMission = 1,
 
-    /// <summary>It stands for all missions that fill the vault.</summary>
+    /// <summary>A single row for all missions that fill the vault.</summary>
     Vault = 2,
 }
 
@@ -36,7 +36,7 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
     public bool paidRewardClaimed { get; set; }
     public NelvoPassVaultData? nelvoPassVaultData { get; init; }
 
-    /// <summary>They come with the purchase, as the first step's golden reward does.</summary>
+    /// <summary>Perks are given with the purchase, like the golden reward of the first step.</summary>
     public Dictionary<string, Sprite> perkAssets { get; init; } = [];
 }
 

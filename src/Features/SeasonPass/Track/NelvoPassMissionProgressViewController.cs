@@ -12,7 +12,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
 
     private const int StepsInSight = 5;
 
-    /// <summary>Where in the view the line stands.</summary>
+    /// <summary>The position of the line in the view.</summary>
     private const float _normalizedOffsetFromViewportStart = 0.62f;
 
     private readonly SeasonPassLine _line = new();
@@ -51,25 +51,25 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         _animationProgressTween?.Kill();
         Place(PlaceOf(mission));
         Show(_line.Reached);
-        // No row is cut by what stands above them, unless the track ends there.
+        // No row is cut off by the parts above, unless the track ends there.
         list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
     }
 
     /// <summary>The vault, where it is in sight.</summary>
     public NelvoPassVaultEntryView? Vault => list.RowAt(Items.Count - 1) as NelvoPassVaultEntryView;
 
-    /// <summary>All that was won lies in the vault.</summary>
+    /// <summary>Puts all coins into the vault at once.</summary>
     public void FillVaultAtOnce()
     {
         Items.LastOrDefault()?.nelvoPassVaultData?.progressUpToDate = true;
         Vault?.CancelAnimations();
     }
 
-    /// <summary>From one mission to another.</summary>
+    /// <summary>Moves from one mission to another.</summary>
     public async Task ShowProgress(int before, int now, CancellationToken token)
     {
         var to = PlaceOf(now);
-        // Nobody waits for what happens above the view.
+        // Animations above the visible part are skipped.
         var from = Math.Max(PlaceOf(before), to - StepsInSight);
         if (from >= to)
             return;
@@ -77,7 +77,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         await _animationProgressTween.Done.WaitAsync(token);
     }
 
-    /// <summary>For who sees it for the first time: from all that there is to win back to the first step.</summary>
+    /// <summary>For players who see it for the first time: from all prizes back to the first step.</summary>
     public async Task PlayIntroFtueTutorialAnimation(CancellationToken token)
     {
         _animationProgressTween = Move.Value(LastStep, 0, _ftueMissionDurationScroll * LastStep, Show).Ease(Ease.InOutSine).Delay(kMillisecondsTimeFtueStart / 1000f).For(list);
@@ -85,7 +85,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         await _animationProgressTween.Done.WaitAsync(token);
     }
 
-    /// <summary>The locks burst from top to bottom, where the player can fetch what he has bought. The present for buying has come meanwhile.</summary>
+    /// <summary>The locks break from top to bottom, where the player can then claim the bought rewards. The present for buying arrives at the same time.</summary>
     public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
         Show(_line.Reached);

@@ -51,7 +51,7 @@ public sealed class NelvoPassProgressBarController : Component
     /// <summary>A mission of the vault is full. Its coins stand here.</summary>
     public event Action<SceneObject>? TriggerVaultAnimation;
 
-    /// <summary>One after the other; several go by faster, and a short way then takes less time.</summary>
+    /// <summary>Fills one after the other. Several pass faster, and a short distance takes less time.</summary>
     public async Task ShowProgress(List<NelvoPassProgressBarItem> progressItems, CancellationToken token)
     {
         _progress.useConstantTime = progressItems.Count < 2;

@@ -36,7 +36,7 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
                 Label("Coin vault", LargeInk, 620).At(130, 104),
                 (bar = CountingBar(BarWidth, 64, out _coins, Orange)).At(130, 22), Icon("coin", 96).At(-180, 22),
                 _words = Label("", Ink, 660, lines: 2).At(130, -78)), "vault", () => open(_data)).At(0, -20)).With(this);
-        // In the middle of what the coin before it leaves free.
+        // In the middle of the part that the coin doesn't cover.
         NumberOn(bar).At(24, 2);
         bar.Add(new VaultProgressBarTipPositioner(BarWidth, bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true)!));
         _coins.MoveAlwaysFor(_animationDuration);
@@ -44,7 +44,7 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
         _progressScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pulse(_chest)];
     }
 
-    /// <summary>Where coins fly to.</summary>
+    /// <summary>The target of flying coins.</summary>
     public Vector3 Mouth => _chest.Transform.Position;
 
     public void SetData(NelvoPassMissionItemData data)

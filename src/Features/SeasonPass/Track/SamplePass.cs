@@ -32,7 +32,7 @@ internal static class SamplePass
 
     private sealed class SampleRewards(NelvoPassLiveOpData pass) : INelvoPassRewardsController
     {
-        /// <summary>All but the last two steps.</summary>
+        /// <summary>The claimed rewards: all except those of the last two steps.</summary>
         private readonly HashSet<string> _claimed = [.. Enumerable.Range(0, Math.Max(pass.State.MissionIndex - 2, 0)).SelectMany(static index => (string[])[$"{index}False", $"{index}True"])];
 
         public NelvoPassRewardData GetMissionReward(int missionIndex, bool forPaidPath) => new($"{missionIndex}{forPaidPath}", missionIndex, NelvoPassRewardClaimType.Free, null);

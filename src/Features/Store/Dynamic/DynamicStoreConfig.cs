@@ -8,7 +8,7 @@ public sealed class DynamicStoreConfigDisplayDataModel
     /// <summary>Special offers that follow one another.</summary>
     public List<FunnelOffersModel> funnelOffers = [];
 
-    /// <summary>Only the first counts.</summary>
+    /// <summary>Only the first entry is used.</summary>
     public List<FunnelSettingsModel> funnelSettings = [];
     public List<DynamicStorePackageModel> packs = [];
     public List<StoreDisplayModel> storeDisplay = [];
@@ -22,7 +22,7 @@ public sealed class FunnelOffersModel
 
 public sealed class FunnelSettingsModel
 {
-    /// <summary>How many offers back who hasn't bought for long is taken.</summary>
+    /// <summary>How many offers earlier the player gets after a long time without a purchase.</summary>
     public int funnelOfferRecourse;
     public int funnelResetHours;
 }
@@ -35,7 +35,7 @@ public sealed class DynamicStorePackageModel
     public List<GiftData> giftItems = [];
 }
 
-/// <summary>How a pack is shown. Its kind and its label are words to look for.</summary>
+/// <summary>How a pack is shown. Its kind and its label are the text for searches.</summary>
 public sealed class StoreDisplayModel
 {
     public string? labelOfferWith, moreText, packId;

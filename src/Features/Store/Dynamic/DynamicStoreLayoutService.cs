@@ -19,7 +19,7 @@ public sealed class DynamicStoreLayoutService(
 
     private static List<BuyHistoryItem> History => StoreData.PlayerActivityTrackRecord.buyHistory;
 
-    /// <summary>But for passes: they stand above all others, as banners.</summary>
+    /// <summary>Without passes, which are above all others as banners.</summary>
     public List<InAppBundleParam> GetBundleParams(bool isPreview)
     {
         if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>() is not { } config)

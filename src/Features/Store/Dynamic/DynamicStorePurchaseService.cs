@@ -23,7 +23,7 @@ public sealed class DynamicStorePurchaseContext
     /// <summary>By the backend's clock, in milliseconds.</summary>
     public long PurchaseTime;
 
-    /// <summary>As the player saw them when he paid, with what a sale added.</summary>
+    /// <summary>The contents that the player saw when paying, including those of a sale.</summary>
     public List<GiftData> Rewards = [];
 }
 

@@ -21,7 +21,7 @@ public interface IStoreLayoutService
     List<InAppBundleParam> GetPreviewBundleParams();
     List<InAppBundleParam> GetAllBundleParams();
 
-    /// <summary>In how many tiles a row shows them.</summary>
+    /// <summary>Depending on the number of tiles in a row.</summary>
     List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale);
 }
 
@@ -55,7 +55,7 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
 
     public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, storePackageParam, inSale);
 
-    /// <summary>By their order among those of their kind; a special offer keeps its place, and nothing passes it.</summary>
+    /// <summary>Sorted within their kind. Special offers keep their place, and nothing moves past them.</summary>
     internal static List<InAppBundleParam> SortElements(List<InAppBundleParam> offers)
     {
         for (var isSorted = false; !isSorted;)

@@ -24,7 +24,7 @@ public sealed record InAppBundleParam
     public int Order { get; init; }
     public required BundleSaleParam SaleParam { get; init; }
 
-    /// <summary>All that is in it but the coins.</summary>
+    /// <summary>The whole content except the coins.</summary>
     public List<GiftData> Rewards { get; init; } = [];
 }
 

@@ -25,7 +25,7 @@ public sealed class InAppWithRewardedConfigData : ConfigurationData<InAppWithRew
     private static InAppRewardedModel? Find(string productId) => Instance.model.InAppWithRewardedDictionary?.GetValueOrDefault(productId);
 }
 
-/// <summary>How many videos were watched for each product since it was last given.</summary>
+/// <summary>The number of videos that were watched for each product since it was last given.</summary>
 public sealed class InAppWithRewardedDataModel : DataModel
 {
     public Dictionary<string, int> InAppWithRewardedWatchCountDictionary = [];

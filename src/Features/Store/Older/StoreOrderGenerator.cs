@@ -21,7 +21,7 @@ public static class StoreOrderGenerator
         InAppModel[] Of(InAppType type) => [.. all.Where(product => !product.isSpecialOffer && product.inAppType == type)];
     }
 
-    /// <summary>After a fresh purchase the dearest come first.</summary>
+    /// <summary>After a recent purchase, the most expensive ones come first.</summary>
     public static (List<InAppModel> First4Offer, List<InAppModel> AllOffers) GetCurrentInAppModels(
         IReadOnlyDictionary<string, InAppModel> products, IReadOnlyList<BuyHistoryItem> history, bool hasStarterBundle)
     {

@@ -11,12 +11,12 @@ public sealed class StoreReturnConfigDataModel : DataModel
     public bool enabled;
     public int firstLevelToShow;
 
-    /// <summary>It is shown once more than this.</summary>
+    /// <summary>The offer is shown once more than this number.</summary>
     public int repeatTimesInOneDay = 3;
     public InAppModel inAppModel = new();
 }
 
-/// <summary>Only the oldest store asks for it, which the game ships without: so its values stand in olderKinds.json.</summary>
+/// <summary>Only the oldest store uses it, which isn't the shipped one. So its values are in olderKinds.json.</summary>
 [LoadedAtStart(32), Configured("StoreReturnConfigData")]
 public sealed class StoreReturnConfigData : ConfigurationData<StoreReturnConfigDataModel, StoreReturnConfigData>
 {
@@ -34,7 +34,7 @@ public sealed class StoreReturnDataModel : DataModel
 [LoadedAtStart(33)]
 public sealed class StoreReturnData : BaseData<StoreReturnDataModel, StoreReturnData>
 {
-    /// <summary>Each day counts anew.</summary>
+    /// <summary>The count starts again each day.</summary>
     public static bool ShouldShow()
     {
         var (state, now) = (Instance.model, TimeProvider.Current.Now);

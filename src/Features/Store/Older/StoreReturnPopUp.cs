@@ -16,14 +16,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Older;
 
-/// <summary>A single product for who was about to leave.</summary>
+/// <summary>Offers a single product when the player is about to leave.</summary>
 public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
 {
     public const string ScreenName = "StoreReturnPopUp";
 
     private const float OfferWidth = 930, OfferHeight = 850;
 
-    /// <summary>From the back to the front: where each of a heap lies, how large it is, and how it leans.</summary>
+    /// <summary>From back to front: the place, size and rotation of each thing in a heap.</summary>
     private static readonly (Vector2 Place, float Size, float Turn)[] Heap =
         [(new(-150, 110), 270, 10), (new(150, 110), 270, -10), (new(-282, -16), 330, 16), (new(282, -16), 330, -16), (new(0, -20), 430, 0)];
 
@@ -92,7 +92,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         _price.SetNonLocalizedText(product.price ?? "");
     }
 
-    /// <summary>As many as there are, or as a heap has room for.</summary>
+    /// <summary>Shows the real number of things, or as many as a heap has room for.</summary>
     private static SceneObject HeapOf(GiftData gift, float scale)
     {
         var heap = Group(0, 0, [.. Heap[^Math.Clamp(gift.amount, 1, Heap.Length)..].Select(one => Icon(GiftPictures.Of(gift), one.Size).At(one.Place.X, one.Place.Y).Turn(one.Turn))]);

@@ -69,7 +69,7 @@ public sealed class StoreDoor(
         screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
         if (_open.Add(screen))
             order.IncreaseActiveStoreCount();
-        // The older store tells it itself, with what it offers.
+        // The older store reports this itself, together with its offers.
         if (screen != StorePopUp.ScreenName)
             reporter.SendOpenMarketStat(StoreData.PlayerActivityTrackRecord.inSale);
     }

@@ -16,7 +16,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2, SecondsBetweenManyCoins = 0.65f, FallSeconds = 0.45f, SquashSeconds = 0.35f;
     private const int Steps = 16;
 
-    /// <summary>Its body, as the pictures draw it.</summary>
+    /// <summary>The outline of its body, as in the pictures.</summary>
     private const string Body = "M300 92 C398 82 470 122 502 192 C516 222 520 250 518 282 C512 398 420 462 292 462 C150 462 56 390 56 278 C56 168 160 102 300 92Z";
 
     private const float SecondsBetweenBlinks = 3.4f, BlinkSeconds = 0.13f, Closed = 0.12f, SecondsBetweenTwitches = 2.9f, TwitchSeconds = 0.5f, TwitchDegrees = 9, EarDegrees = 120;
@@ -46,7 +46,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         SceneObject Whole(Sprite picture) => Layer(picture, size.X, size.Y);
     }
 
-    /// <param name="ratio">From empty at 0 to full at 1.</param>
+    /// <param name="ratio">From 0 (empty) to 1 (full).</param>
     public void Fill(float ratio)
     {
         var step = ratio <= 0 ? 0 : Math.Max((int)MathF.Ceiling(Math.Min(ratio, 1) * Steps), 1);
@@ -58,7 +58,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
     }
 
-    /// <summary>One close after the other, and each is heard. Done when the last one is in.</summary>
+    /// <summary>Drops one coin shortly after the other, each with a sound. Ends when the last one is in.</summary>
     public async Task DropCoins(int count)
     {
         (_begins, _pause) = (GameHost.Current.Clock.Now, SecondsBetweenManyCoins);
@@ -70,7 +70,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         (_begins, _pause) = (GameHost.Current.Clock.Now - FallSeconds, SecondsBetweenCoins);
     }
 
-    /// <summary>Each coin that arrives presses it down a little.</summary>
+    /// <summary>Each arriving coin presses the piggy down a little.</summary>
     public void EachFrame()
     {
         var time = (float)((GameHost.Current.Clock.Now - _begins) % _pause);
@@ -85,7 +85,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         Live(GameHost.Current.Clock.Now, press);
     }
 
-    /// <summary>It blinks, and its ear twitches and follows whatever the body does.</summary>
+    /// <summary>It blinks, and its ear twitches and follows the movements of the body.</summary>
     private void Live(double now, float press)
     {
         Placing.RectOf(_eyes).MotionScale = new Vector2(1, now % SecondsBetweenBlinks < BlinkSeconds ? Closed : 1);
@@ -94,7 +94,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
             + EarDegrees * (press * 0.05f - _breathing.HeadOffset.Y / Placing.RectOf(_pig).Size.Y);
     }
 
-    /// <summary>The same heap, higher or lower; a second one lies below the first.</summary>
+    /// <summary>Draws the same heap, higher or lower. Below it, there is a second one.</summary>
     private static void DrawHeap(SKCanvas canvas, float ratio)
     {
         const float lowest = 128, highest = -150, below = 175;

@@ -74,9 +74,9 @@ public sealed class PiggyBankScreen : Screen
         _screenArguments?.onCompleteAction?.Invoke();
     }
 
-    /// <param name="reward">In the bank already, but the player hasn't seen it fall.</param>
-    /// <param name="coins">With the reward.</param>
-    /// <param name="full">So many fit in.</param>
+    /// <param name="reward">The coins that are already in the bank, but whose fall the player hasn't seen.</param>
+    /// <param name="coins">The coins including the reward.</param>
+    /// <param name="full">The capacity of the bank.</param>
     private void Show(int reward, int coins, int full)
     {
         winScreenCongratsLetters.Clear();

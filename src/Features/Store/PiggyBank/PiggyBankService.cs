@@ -12,7 +12,7 @@ namespace Nelvora.Features.Store.PiggyBank;
 /// <summary>Puts some coins into the bank for each level won, and shows it in the lobby when something new can be done with it.</summary>
 public sealed class PiggyBankService(IActionSequencerService actions) : GameService
 {
-    /// <summary>After the rewards of the level, before the lobby is free.</summary>
+    /// <summary>Comes after the rewards of the level, and before the lobby is free.</summary>
     private const int Priority = 200;
 
     private bool _hasNews;

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Sales;
 
-/// <summary>The row that tells how long the sale still runs.</summary>
+/// <summary>The row with the remaining time of the sale.</summary>
 public sealed class NewStoreSaleTimer : Component, IEachFrame
 {
     private readonly LocalizedText _words = Hugging(Label("", SmallWords, 0), 580);

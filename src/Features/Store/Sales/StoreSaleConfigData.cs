@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Nelvora.Features.Store.Sales;
 
-/// <summary>When the store has a sale, week after week.</summary>
+/// <summary>The times of the store's weekly sales.</summary>
 public sealed class StoreSaleConfigDataModel : DataModel
 {
     public List<SaleConfigModel> saleList = [];
@@ -15,7 +15,7 @@ public sealed class SaleConfigModel
     public string startTime = "";
     public int durationInHours;
 
-    /// <summary>How many coins there are on top: 0.5 is half as many again.</summary>
+    /// <summary>The share of additional coins: 0.5 is half as many again.</summary>
     public float promotionRatio = 0.5f;
     public bool saleEnabled = true;
 }

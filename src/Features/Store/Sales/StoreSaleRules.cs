@@ -51,7 +51,7 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
     private static void Plan(DateTime start) => (State.saleStartTime, State.saleEndTime) = (start, start.AddHours(StoreData.SaleDurationAsHours));
 }
 
-/// <summary>On the days that the configuration names. Of two that run the earlier one counts.</summary>
+/// <summary>The sale runs on the configured days. If two overlap, the earlier one counts.</summary>
 internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> config, ITimeProvider time) : IStoreSaleRule
 {
     private readonly CalendricLiveOpsScheduleCalculator<SaleConfigModel> _calculator = new();

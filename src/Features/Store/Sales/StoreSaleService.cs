@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Features.Store.Sales;
 
-/// <summary>For a while there are more coins in everything. Looked at whenever the store opens.</summary>
+/// <summary>For a limited time, all offers contain more coins. Checked whenever the store opens.</summary>
 public interface IStoreSaleService
 {
     void CheckSaleFirstInitialized();

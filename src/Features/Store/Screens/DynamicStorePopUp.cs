@@ -12,7 +12,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Features.Store.Screens;
 
-/// <summary>True when it opens, false when it closes. Nobody in the game hears it.</summary>
+/// <summary>True when it opens, false when it closes. The game itself has no listener for it.</summary>
 public sealed class StorePopUpStatusSignal : Signal<bool>;
 
 /// <summary>The store whose packs the backend makes up. The game ships with another.</summary>
@@ -29,7 +29,7 @@ public sealed class DynamicStorePopUp : StoreScreen
     [Inject]
     public void ConstructStore(DynamicStoreLayoutService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
 
-    /// <summary>Its packs arrive by themselves.</summary>
+    /// <summary>Its packs arrive without restoring.</summary>
     protected override bool CanRestore(bool isPreview) => false;
 
     public override string GetName() => ScreenName;

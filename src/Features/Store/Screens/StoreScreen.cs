@@ -20,7 +20,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Screens;
 
-/// <summary>A shop under a striped roof. First it shows the best of what it has, then, for who wants more, everything.</summary>
+/// <summary>A shop under a striped roof. It first shows the best offers, and then everything on request.</summary>
 public abstract class StoreScreen : FastAndFullScreenPopUp
 {
     private const float Top = 262, Gap = 24, RoomForRibbon = 32, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
@@ -155,7 +155,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _scroll.JumpTo(place);
     }
 
-    /// <summary>One after another.</summary>
+    /// <summary>Shows one after the other.</summary>
     internal void Show(List<SceneObject> rows)
     {
         Clear();
@@ -165,7 +165,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         {
             _shelves.Add(row);
             PartMotion.Of(row).Alpha(0, 0).Complete();
-            // Nobody taps what he can't see yet.
+            // Blocks taps on rows that aren't visible yet.
             var input = row.GetOrAdd<CanvasGroup>();
             input.Interactable = false;
             entrance.InsertCall(place * SecondsBetweenRows, () =>
@@ -177,7 +177,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _scroll.JumpTo(Vector2.Zero);
     }
 
-    /// <summary>The platform tells prices when it can: maybe only now.</summary>
+    /// <summary>The platform may send its prices only now.</summary>
     private void UpdateStore(IReadOnlyDictionary<string, InAppModel> products)
     {
         if (_isOpen)

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How a win streak makes the next win count more, on the icon.</summary>
+/// <summary>Shows on the icon how much more the next win counts because of the win streak.</summary>
 public sealed class TournamentBadgeMultiplierBarComponent : GenericProgressBarComponent
 {
     private const string Format = "x{0}";

@@ -3,7 +3,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Plays on an icon what has happened since the player last saw it, step by step: his old rank, the points that come, his new rank.</summary>
+/// <summary>Shows on an icon what has happened since the player last saw it, step by step: the old rank, the new points, the new rank.</summary>
 public sealed class TournamentBadgeViewController(
     TournamentRankComponent? _rankComponent, TournamentStatusComponent? _statusComponent, TournamentAccumulationComponent? _accumulationComponent)
 {

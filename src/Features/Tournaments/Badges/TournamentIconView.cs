@@ -34,9 +34,9 @@ public class TournamentIconView : LobbyIcon
     private ILogger? _logger;
     private LeaderboardUserStateData? _paid;
 
-    /// <param name="name">To tell one from another.</param>
-    /// <param name="title">For the player.</param>
-    /// <param name="look">Of the tile.</param>
+    /// <param name="name">The name that distinguishes icons.</param>
+    /// <param name="title">The title for the player.</param>
+    /// <param name="look">The look of the tile.</param>
     /// <param name="icons">One for each round.</param>
     protected TournamentIconView(string name, string title, Look look, params string[] icons) : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title, look) =>
         SceneObject.Name = name;
@@ -93,7 +93,7 @@ public class TournamentIconView : LobbyIcon
         base.Initialize(data);
     }
 
-    /// <summary>For who is asked for his name before he can see more of it.</summary>
+    /// <summary>Describes the event for the popup that asks for a name first.</summary>
     public WantedEvent Describe(string aim, int amount) => new(Named, Picture, aim, amount);
 
     public void UpdateData(IIconData data) => Data = data as TournamentBadgeViewData;
@@ -117,7 +117,7 @@ public class TournamentIconView : LobbyIcon
 
     public void ShowHideToggleIconLoader(bool isShouldShowLoader) => _loaderAsset.Active = isShouldShowLoader;
 
-    /// <summary>The player has taken his prize: until the backend tells more, nothing is left to do.</summary>
+    /// <summary>The player has claimed the prize. Until the backend sends more, nothing is left to do.</summary>
     public void BadgeResetStatus() => (_paid, _rank.Active) = (Data?.CurrentUserStateData, false);
 
     public virtual async Task HandlePointsAccumulation(long totalAccumulatedPoints)
@@ -174,11 +174,11 @@ public class TournamentIconView : LobbyIcon
         }
         catch (OperationCanceledException)
         {
-            // It was taken away before it knew what to show.
+            // The icon was removed before its content was known.
         }
     }
 
-    /// <summary>Into a cup everybody comes by his first points.</summary>
+    /// <summary>In a cup, the first points are enough to join.</summary>
     private static bool CanJoin(TournamentBadgeViewData data) =>
         data.CurrentUserStateData?.Status == LeaderboardUserStatus.PreEnroll && data.EventType != TournamentLiveOpConst.Tournament;
 
@@ -187,10 +187,10 @@ public class TournamentIconView : LobbyIcon
         var (user, round) = (data.CurrentUserStateData, data.RoundConfigData);
         if (data.TournamentLiveOpData?.Status == LiveOpConst.CompensationPeriod && user?.Status == LeaderboardUserStatus.BeforeLb)
             return Finished;
-        // As long as it isn't told how the round has ended, others may have come by.
+        // As long as the final result is unknown, other players may have overtaken this one.
         if (user?.IsFinal != true && (data.ViewData.TimeLeft.Value > TimeSpan.Zero || data.TournamentLiveOpData?.Status == LiveOpConst.Active))
             return "";
-        // A race pays only who has reached the finish, however far ahead he was.
+        // A race only pays players who have reached the finish, no matter how far ahead others were.
         var mayBePaid = user?.IsWinner == true || data.EventType == TournamentLiveOpConst.Tournament;
         return mayBePaid && user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank) ? Claim : Finished;
     }

@@ -21,7 +21,7 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
     private readonly SceneObject _sum;
     private readonly PlayerRow _row;
 
-    /// <param name="tooltip">What reports tell of who looks into a prize.</param>
+    /// <param name="tooltip">The data for reports of players who look at a prize.</param>
     /// <param name="isOwn">The player's own row lies over the board, wider than it.</param>
     public LeaderboardEntryView(Func<TooltipAnalyticData>? tooltip, bool isOwn = false)
     {

@@ -33,7 +33,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
     private readonly ScenarioBase _sfxRankUpSlowest = [Sound(SoundFxType.TileClick)], _sfxRankUpSlow = [Sound(SoundFxType.TileClick)], _sfxRankUpFast = [Sound(SoundFxType.TileClick)];
     private List<LeaderboardEntryModel> _items = [];
 
-    /// <summary>Where the own row is, counted in rows; between two of them while it climbs. None for who isn't on the board.</summary>
+    /// <summary>The place of the player's own row, counted in rows. Between two rows while it climbs, and -1 for a player who isn't on the board.</summary>
     private float _place = -1;
     private int _ownIndex = -1, _oldIndex = -1;
     private bool _playedIntroAnimation, _duringRankUpAnimation;
@@ -78,7 +78,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
             return;
         if (_duringRankUpAnimation)
             MovePassed();
-        // It stops at the list's edges instead of leaving it.
+        // The row stops at the list's edges instead of leaving it.
         var middle = ListTop + (_place + 0.5f) * PlayerRow.Pitch + 2.5f - _list.Scroll;
         const float half = PlayerRow.OwnHeight / 2;
         Placing.RectOf(_own).AnchoredPosition = new(0, -Math.Clamp(middle - half, -20, _height - PlayerRow.OwnHeight - 20));
@@ -160,7 +160,7 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
             var climbed when climbed > _smallItemAmount && climbed < _mediumItemAmount => (_smallItemAmountDuration, _sfxRankUpSlowest),
             _ => (_smallestItemAmountDuration, _sfxRankUpSlowest),
         };
-        // Its card is nearly as wide as the screen already.
+        // The card is already nearly as wide as the screen.
         var rising = PartMotion.Of(_own.Contents);
         await rising.Scale(_scaleUpAmount, _scaleDuration).Ease(Ease.OutQuad);
         var shown = from;

@@ -17,15 +17,15 @@ public sealed class PrizePodium : Component
 
     private readonly Place[] _places;
 
-    /// <param name="below">So much higher are the steps where something stands before their lower ends.</param>
-    /// <param name="hidden">So much of them it covers.</param>
+    /// <param name="below">The additional height of the steps if something stands in front of their lower ends.</param>
+    /// <param name="hidden">The height that is covered.</param>
     public PrizePodium(float below, float hidden)
     {
         _places = [new(1, Orange, 284 + below, 236, hidden), new(2, Silver, 248 + below, 186, hidden), new(3, Bronze, 226 + below, 186, hidden)];
         Group(PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
     }
 
-    /// <param name="prizeOf">What a rank wins.</param>
+    /// <param name="prizeOf">Returns the prize of a rank.</param>
     public void Show(Func<int, GenericRewardsData?> prizeOf)
     {
         foreach (var (index, place) in _places.Index())
@@ -47,7 +47,7 @@ public sealed class PrizePodium : Component
                 PodiumStep(look, StepWidth, height).Bottom(0), GroundShadow(pictureSize * 1.1f).Bottom(height - 38),
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
                 Icon($"medal{rank}", Medal).Bottom(height - Edge / 2 - Medal / 2),
-                // In the middle of what is seen of the step below the medal.
+                // In the middle of the visible part of the step below the medal.
                 Group(0, 0, _sum = Row(8, Icon("coin", 76 * growth), _coins = Hugging(Label("", Number.On(look).At(72 * growth), 0), 170)).At(0, 0)).Bottom(hidden + (front - Medal / 2) / 2))
                 .With(this);
         }

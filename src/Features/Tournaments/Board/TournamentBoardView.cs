@@ -32,7 +32,7 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
 
     protected abstract Task ShowEntries(string tournamentId);
 
-    /// <summary>Under the name and picture that the player has chosen, if he has.</summary>
+    /// <summary>Shows the player's chosen name and picture, if there are any.</summary>
     protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) => Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
 }
 

@@ -23,7 +23,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
 
         protected abstract void Show(TournamentAreYouSureContentItemData data);
 
-        /// <summary>Nobody has this yet, and the tag says so.</summary>
+        /// <summary>A prize that the player doesn't have yet. The tag says so.</summary>
         protected static SceneObject InReach(SceneObject picture, LocalizedText amount, string how = "After a win") =>
             Group(Size, Size + 60, picture.Top(0), amount.Bottom(0), Tag(how, Size, Green, 56).Top(-34).Whole);
     }

@@ -12,8 +12,8 @@ public sealed class QuestAmongLevels(
     string eventId, TournamentLiveOpModel model, TournamentLiveOpViewController views, ITournamentStatesProvider states,
     IBoardBackgroundControllersProvider backgrounds, IBetweenLevelsEventsProvider betweenLevels, IOfflineService offline, IGameStateManager gameState)
 {
-    /// <param name="data">As the backend has told it last.</param>
-    /// <param name="showClimbers">With what leads to them.</param>
+    /// <param name="data">Returns the latest data from the backend.</param>
+    /// <param name="showClimbers">Shows the climbers. Gets the source for reports.</param>
     public void Begin(Func<TournamentLiveOpData> data, Action<string> showClimbers) =>
         betweenLevels.Register(new(eventId, data().Priority ?? 0, source => ShouldShowBetweenLevels(data(), source), showClimbers));
 
@@ -23,7 +23,7 @@ public sealed class QuestAmongLevels(
         betweenLevels.UnRegister(eventId);
     }
 
-    /// <summary>Whoever climbs sees the stalk around the board.</summary>
+    /// <summary>While the player climbs, the stalk is around the board.</summary>
     public void Dress(TournamentLiveOpData data, bool isClimbing)
     {
         if (data.IsStreakQuest && isClimbing && data.Settings?.ShowLevelBackground == TournamentLiveOpConst.On && views.GetLeaderboardBackgroundAsset() is { } background)

@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One event as the backend has told it last, and how the player stands in it.</summary>
+/// <summary>A running event: the latest data from the backend, and the player's position in it.</summary>
 public sealed class RunningTournament(
     string id, TournamentLiveOpData data, TournamentLiveOpViewData view, ITournamentStatesProvider states, ITimeProvider time)
 {
@@ -12,16 +12,16 @@ public sealed class RunningTournament(
 
     public LeaderboardUserStateData? CurrentUserState => states.GetUserLeaderboardUserStateData(Data.Leaderboard?.LeaderboardUserId);
 
-    /// <summary>Also before the first board has come.</summary>
+    /// <summary>Also works before the first board has arrived.</summary>
     public LeaderboardUserStatus GetUserStatus() => (states.CurrentUserLeaderboardStateData
         ?? Data.Leaderboard?.LeaderboardState?.UsersStates?.Find(user => user.LeaderboardUserId == Data.Leaderboard.LeaderboardUserId))?.Status ?? LeaderboardUserStatus.None;
 
     public bool HasBoard => GetUserStatus() is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
 
-    /// <summary>The clock that the player sees stands at nothing.</summary>
+    /// <summary>True if the visible clock shows zero.</summary>
     public bool IsEventTimerDisplayFinished => View.TimeLeft.Value.TotalSeconds < 1;
 
-    /// <summary>Its result isn't shown any more, either.</summary>
+    /// <summary>True if its result isn't shown any more, either.</summary>
     public bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
 
     public void End() => SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);

@@ -67,7 +67,7 @@ public sealed class TournamentRoundEnd(
             ShowIfOver();
     }
 
-    /// <returns>Whether the round is over, and nothing else is to be shown.</returns>
+    /// <returns>Returns true if the round is over, and nothing else should be shown.</returns>
     public bool TryShowResult(string source)
     {
         if (!HasRoundEnded)

@@ -3,12 +3,12 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The backend's door to an event: it lets the player in, and hears when all is over for him.</summary>
+/// <summary>Enters the player into an event of the backend, and hears when the event is over for this player.</summary>
 public sealed class TournamentEntrance(string eventId, ILiveOpsActivationService activation, ILogger logger)
 {
     private const float PatienceSeconds = 60;
 
-    /// <returns>The event as it is for somebody who takes part. Nothing if the player isn't let in.</returns>
+    /// <returns>Returns the event's data for a participant, or null if the player isn't accepted.</returns>
     public async Task<TournamentLiveOpData?> Enter()
     {
         var answer = await activation.ActivateLiveOps<TournamentLiveOpData>(eventId, null, PatienceSeconds);

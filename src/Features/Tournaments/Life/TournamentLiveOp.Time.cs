@@ -27,7 +27,7 @@ public sealed partial class TournamentLiveOp
         _ => Data.EndDate,
     };
 
-    /// <summary>Nothing here changes more often than the clock that shows it.</summary>
+    /// <summary>No value here changes more often than the clock that shows it.</summary>
     public override void Tick()
     {
         var second = time.ServerTimeInMilliseconds / 1000;
@@ -42,7 +42,7 @@ public sealed partial class TournamentLiveOp
     {
         if (Data.Settings is not { } settings)
             return false;
-        // Only the backend knows how it has ended.
+        // Only the backend knows the result.
         if (IsKept && IsEventEnded)
             return true;
         var (now, own, isStreak) = (time.ServerTimeInMilliseconds, _states.CurrentUserLeaderboardStateData, Data.IsStreakQuest);

@@ -8,7 +8,7 @@ public sealed class TournamentMultipliers(IGenericProgressService progress, IGen
 {
     private const string ControllerKind = "tournamentLiveOp";
 
-    /// <returns>Nothing where all wins count the same.</returns>
+    /// <returns>Returns null if all wins count the same.</returns>
     public IGenericProgressController? Begin(string eventId, TournamentLiveOpData data, GenericProgressStateData? lastSeen)
     {
         if (data.TournamentLiveOpState?.StreakStateAndConfig is not { Config: { } config } streak)

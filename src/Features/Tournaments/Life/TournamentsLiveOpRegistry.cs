@@ -5,7 +5,7 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Which tournaments, races and quests there are now.</summary>
+/// <summary>The tournaments, races and quests that run at present.</summary>
 public interface ITournamentCheatsService
 {
     List<TournamentResponse> ActiveTournaments { get; }
@@ -26,7 +26,7 @@ public sealed class TournamentsLiveOpRegistry(ILiveOpsService liveOps, IJsonSeri
         return base.InitializeAsync();
     }
 
-    /// <summary>One whose data can't be read is left out.</summary>
+    /// <summary>Events with unreadable data are left out.</summary>
     public static List<TournamentResponse> Parse(LiveOpsResponse response, IJsonSerializer json) =>
     [
         .. from entry in response.events ?? []

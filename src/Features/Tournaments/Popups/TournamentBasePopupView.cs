@@ -23,10 +23,10 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
 
     protected TournamentBasePopupView() => Play = Group(600, 190, Button("Play", OnPlayButtonDown).At(0, 0), _playButton.Whole.Off());
 
-    /// <summary>It has played to its end.</summary>
+    /// <summary>Raised when the animation has ended.</summary>
     public event Action? OnViewScenarioFinish;
 
-    /// <summary>A button to the next level, for whoever is still in the round.</summary>
+    /// <summary>A button that leads to the next level while the player is in the round.</summary>
     protected SceneObject Play { get; }
     protected TimerView? timer { get; init; }
     protected TournamentLeaderboardViewData Data { get; private set; } = new();
@@ -114,7 +114,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
 /// <summary>Plays a multiplier on whichever popup has one. A popup without it goes on as it is.</summary>
 public static class MultiplierProgress
 {
-    /// <param name="where">For the log.</param>
+    /// <param name="where">A name for the log.</param>
     public static async Task Show(GenericProgressViewController? controller, GenericProgressViewData? data, string id, string where, ILogger? logger, CancellationToken token)
     {
         if (controller == null || data == null)

@@ -14,10 +14,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How the player has done in a round, and what it brings him.</summary>
+/// <summary>Shows the player's result in a round, and the prize.</summary>
 public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<TournamentEndRoundPopupViewData>
 {
-    // The first of each belongs to the card of who wins nothing, the second to the feast of who does.
+    // The first of each is for the card without a prize, the second for the popup with one.
     private PlaceStage[] _stages = [];
     private LocalizedText[] _topXTexts = [], _pointsTexts = [];
     private SceneObject[] _xButtons = [];
@@ -62,7 +62,7 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
             text.SetLocalization("You have {0} points", "You got {0:# point|# points}", Data.UserScore);
         if (HasWon && Data.UserRank == 1)
         {
-            // Nobody tells the first what the others may hope for.
+            // The winner doesn't see what the others can still win.
             _pointsTexts[1].SetLocalization("You won!", "You won!");
             _topXTexts[1].SetLocalization("You have {0} points", "You got {0:# point|# points}", Data.UserScore);
         }

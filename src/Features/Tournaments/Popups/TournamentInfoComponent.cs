@@ -100,7 +100,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     public void Initialize(TournamentInfoPopUpViewData data)
     {
         Data = data;
-        // Of an event that is over nothing is to be explained.
+        // An event that is over needs no explanation.
         Listen<LiveOpAbortSignal>(Close, data.ViewData.Id);
         _startersText?.SetLocalization(_startersText.LocalizedKey, _startersText.LocalizedKey, data.LeaderboardSize);
         if (data.GenericProgressViewData != null)

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How much the next win counts, among all that it could.</summary>
+/// <summary>Shows how much the next win counts, among all possible values.</summary>
 public sealed class TournamentPopupMultiplierBarComponent : GenericProgressBarComponent
 {
     public const float Width = 910, Height = 124;

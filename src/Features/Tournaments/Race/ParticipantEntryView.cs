@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Who runs on a lane: his rank and his name. Before a level, where nobody is seen running, also his picture and how far he is.</summary>
+/// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
     public const float Width = 178, Height = 136, WidthWithPicture = 188, HeightWithPicture = 300;
@@ -26,12 +26,12 @@ public sealed class ParticipantEntryView : Component
     private int _rank;
 
     /// <param name="isOwn">Golden.</param>
-    /// <param name="hasPicture">Otherwise his runner shows who he is, and how far.</param>
+    /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        // One word is larger than two lines.
+        // One line of text is larger than two.
         var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 2 * NameMargin), 100)).Bottom(hasPicture ? 62 : 14));
         if (hasPicture)
         {
@@ -40,7 +40,7 @@ public sealed class ParticipantEntryView : Component
         }
         if (hasPicture && isOwn)
             card.Add(YouTag(48).Top(-42, 18));
-        // In the corner, where it hides no face.
+        // In the corner, so that it doesn't cover a face.
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);
@@ -75,7 +75,7 @@ public sealed class ParticipantEntryView : Component
         _rank = rank;
     }
 
-    /// <summary>Until somebody leads.</summary>
+    /// <summary>Used until somebody leads.</summary>
     public void HideRank()
     {
         foreach (var medal in _medals)

@@ -14,13 +14,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Somebody who runs: a player's animal, or his photo, on legs, with a number on the chest.</summary>
+/// <summary>A runner: a player's animal or photo on legs, with a number on the chest.</summary>
 public sealed class RaceCharacterView : Component, IEachFrame
 {
-    /// <summary>Of the drawing: head and body overlap.</summary>
+    /// <summary>Measures of the drawing. The head and the body overlap.</summary>
     private const float Width = 128, Height = 172, HeadSize = 100, Body = 100;
 
-    /// <summary>Where the drawing's middle is, and how much of a standing animal is its head.</summary>
+    /// <summary>The middle of the drawing, and the share of the head in a standing animal.</summary>
     private const float Middle = 52, HeadShare = 0.56f, HeadMiddle = 0.28f;
 
     private const float LegBone = 18, LegWidth = 14, ArmBone = 18, ArmWidth = 13, Line = 5, MostLine = 11;
@@ -28,11 +28,11 @@ public sealed class RaceCharacterView : Component, IEachFrame
     private static readonly string[] Colors = ["Pink", "Blue", "Green", "Orange", "Violet"];
     private static readonly Color[] Shoes = [.. ((string[])["EE3F70", "2B95F3", "43BE2D", "FF9F1C", "7D57EE"]).Select(Color.Hex)];
 
-    /// <summary>Of arms and legs, by the number of the picture. A photo has skin.</summary>
+    /// <summary>The colours of arms and legs, by the number of the picture. A photo has skin.</summary>
     private static readonly Color[] Furs = [.. ((string[])["F29A3C", "3A3A5C", "EDEFFC", "F07A38", "6BCB40", "A5622F", "AAB4CF", "8F70E2", "4658AE", "F9A9BC", "F5A63A", "FFD23F"]).Select(Color.Hex)];
     private static readonly Color Skin = Color.Hex("FFE3BE");
 
-    /// <summary>Of whoever cheers: his arms need more room.</summary>
+    /// <summary>A cheering animal needs more room for its arms.</summary>
     private const float CheeringWidth = 148, CheeringBody = 112;
 
     private readonly AsyncImage _photo;
@@ -46,10 +46,10 @@ public sealed class RaceCharacterView : Component, IEachFrame
     private IPlayerIconService? _icons;
     private float _step;
 
-    /// <param name="isCheering">He stands, with both arms in the air; so does only the player, whose shirt is pink.</param>
+    /// <param name="isCheering">If true, the runner stands with both arms in the air. Only the player does, in a pink shirt.</param>
     public RaceCharacterView(int color, float height, bool isCheering = false)
     {
-        // No two runners keep step.
+        // Each runner has its own rhythm.
         (_scale, _own, _step) = (height / Height, 1 + 0.07f * (color * 2 % 5), color * 0.37f);
         var whole = HeadSize / HeadShare * _scale;
         _animal = new AnimalHead(color / 5f);
@@ -91,15 +91,15 @@ public sealed class RaceCharacterView : Component, IEachFrame
         SceneObject Joint(RunnerLimb limb, float x, float y) => limb.SceneObject.Corner(Vector2.UnitY, (x - Middle + Width / 2) * _scale, y * _scale);
     }
 
-    /// <summary>From one place to the next; otherwise he runs on the spot.</summary>
+    /// <summary>True while moving to the next place. Otherwise, the runner runs on the spot.</summary>
     public bool IsSprinting { get; set; }
 
-    /// <summary>Then he looks back at the others.</summary>
+    /// <summary>If true, the runner looks back at the others.</summary>
     public bool IsAhead { get; set; }
 
     public bool IsTired { get; set; }
 
-    /// <summary>He laughs at everybody, and looks back no more.</summary>
+    /// <summary>The runner laughs, and doesn't look back any more.</summary>
     public bool HasWon { get; set; }
 
     /// <summary>A crown on it goes where it goes.</summary>
@@ -110,7 +110,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
     [Inject]
     public void Inject(IPlayerIconService? icons = null) => _icons = icons;
 
-    /// <summary>For a picture of a race.</summary>
+    /// <summary>Used for pictures of a race.</summary>
     public static SceneObject Of(int color, int icon, float height = 250)
     {
         var runner = new RaceCharacterView(color, height);
@@ -136,14 +136,17 @@ public sealed class RaceCharacterView : Component, IEachFrame
             _legs[side].Bend(outwards * thigh, outwards * shin);
             _arms[side].Bend(outwards * upper, outwards * lower);
         }
-        var (isTired, back) = (gait == Gait.Tired, IsAhead && !IsSprinting && !HasWon ? Gait.GlanceBack(now) : 0);
-        var sway = MathF.Sin(_step * MathF.Tau);
-        (Placing.RectOf(_body).MotionOffset, Placing.RectOf(_body).MotionAngle) = (new Vector2(0, gait.Rise(_step) * Height * _scale), -gait.Lean * sway);
+        var isTired = gait == Gait.Tired;
+        var back = IsAhead && !IsSprinting && !HasWon ? Gait.GlanceBack(now) : 0;
+        var (body, head) = (Placing.RectOf(_body), Placing.RectOf(Head));
+        body.MotionOffset = new Vector2(0, gait.Rise(_step) * Height * _scale);
+        body.MotionAngle = -gait.Lean * MathF.Sin(_step * MathF.Tau);
         // The head comes a moment later, and stays level; only who is tired lets it hang.
         var late = _step - 0.08f;
-        (Placing.RectOf(Head).MotionOffset, Placing.RectOf(Head).MotionAngle) =
-            (new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale), (isTired ? 0.4f : 0.8f) * gait.Lean * MathF.Sin(late * MathF.Tau) + 9 * back);
-        _animal.Turn(HasWon ? 0 : 0.8f - 2.6f * back, isTired ? Mood.Panting : HasWon || back > 0.7f ? Mood.Laughing : Mood.Awake);
+        head.MotionOffset = new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale);
+        head.MotionAngle = (isTired ? 0.4f : 0.8f) * gait.Lean * MathF.Sin(late * MathF.Tau) + 9 * back;
+        var mood = isTired ? Mood.Panting : HasWon || back > 0.7f ? Mood.Laughing : Mood.Awake;
+        _animal.Turn(HasWon ? 0 : 0.8f - 2.6f * back, mood);
         _animal.Flutter(1 + 2.4f * (gait.Rise(_step - 0.16f) - gait.Rise(_step)), 0);
         _sweat!.SceneObject.Active = isTired;
     }
@@ -167,10 +170,10 @@ public sealed class RaceCharacterView : Component, IEachFrame
             limb.Tint(fur);
     }
 
-    /// <summary>On his chest.</summary>
+    /// <summary>Shows the score on the chest.</summary>
     public void SetScore(long score) => _number.SetNonLocalizedText($"{score}");
 
-    /// <summary>At the end of a leg, seen from the front.</summary>
+    /// <summary>The shoe at the end of a leg, seen from the front.</summary>
     private SceneObject Shoe(Color color)
     {
         var (size, line) = (new Vector2(30, 21) * _scale, MathF.Min(Line * _scale, MostLine));

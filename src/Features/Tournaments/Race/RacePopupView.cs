@@ -19,10 +19,10 @@ public sealed class RacePopupView : TournamentBasePopupView
 {
     private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, LeapHeight = 260;
 
-    /// <summary>With the room that they take while the player wins.</summary>
+    /// <summary>The height of the lanes, with the additional room for the player's victory.</summary>
     private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
 
-    /// <summary>So much higher than in the lobby, or the podium and the track would stand in the sky.</summary>
+    /// <summary>The land must be higher than in the lobby. Otherwise the podium and the track would be in the sky.</summary>
     public const float Raised = 330;
 
     private readonly RaceLeaderboardView _raceView = new();
@@ -77,7 +77,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         _rewardHolder.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
         _tournamentLeaderboardController = new(_raceView);
         _prize.SetRewards(data.TournamentViewData?.Board?.GetRoundRewardsForRank(1), new TooltipAnalyticData(data.TooltipAnalyticData, 1));
-        // The winner's head comes to where the goal stands.
+        // The winner's head moves to the place of the goal.
         _raceView.OnLastRun += _goalFades.ExecuteSafe;
         _raceView.OnWon += Celebrate;
         Listen<TournamentUserClaimedRoundReward>(OnUserClaimedRewards, data.ViewData.Id);
@@ -102,12 +102,12 @@ public sealed class RacePopupView : TournamentBasePopupView
         return name.Whole.At(0, 0);
     }
 
-    /// <summary>In place of the lanes, which sink into the ground: where the winner comes to stand.</summary>
+    /// <summary>Replaces the lanes, which sink into the ground. The winner then stands here.</summary>
     private static SceneObject Stage(out SceneObject step, out SceneObject shadow, out SceneObject sign)
     {
         const float stepWidth = 560;
         var ground = Group(stepWidth + 60, StepHeight, step = NumberedStep(1, Orange, stepWidth, StepHeight).Bottom(0));
-        // It rises out of the grass.
+        // The stage rises out of the grass.
         ground.Add(new Mask());
         return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
             sign = FeastTitle("You won!", EventLooks.MeadowDash).Whole).Fill().Off();
@@ -117,7 +117,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     {
         _winner.Show(winner.iconId, winner.SocialAvatarUrl);
         _winner.SetScore(winner.targetPoint);
-        // Now there is something to claim.
+        // There is a prize to claim now, so the popup can't be closed.
         _cross.Active = false;
         _celebration.ExecuteSafe();
     }

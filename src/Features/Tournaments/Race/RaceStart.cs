@@ -5,12 +5,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Five runners come towards whoever looks; the player is far ahead.</summary>
+/// <summary>Five runners come towards the viewer. The player is far ahead.</summary>
 public sealed class RaceStart : Component
 {
     private const float OwnHeight = 760, OthersHeight = 470;
 
-    /// <summary>Whoever looks like the player stays at home, and this one runs.</summary>
+    /// <summary>The animal that replaces a competitor who looks like the player.</summary>
     private const int Substitute = 8;
 
     private static readonly int[] Icons = [3, 5, 7, 9];
@@ -34,7 +34,7 @@ public sealed class RaceStart : Component
         Show(null);
     }
 
-    /// <param name="player">How others see him; until he has chosen a picture, it is the first one.</param>
+    /// <param name="player">The player as others see them. Without a chosen picture, it is the first one.</param>
     public void Show(PlayerUIInfoData? player)
     {
         var own = player?.IconID ?? 0;

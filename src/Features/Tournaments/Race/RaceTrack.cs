@@ -8,15 +8,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The five lanes, seen by whoever stands at the finish: they come from the starting line, and the player's is golden.</summary>
+/// <summary>The five lanes, seen from the finish. The runners come from the starting line, and the player's lane is golden.</summary>
 internal static class RaceTrack
 {
     private const int Lanes = 5;
 
-    /// <summary>In a wide window all of its near end is seen.</summary>
+    /// <summary>In a wide window, the whole near end is visible.</summary>
     private const float Width = 4200, Length = 1500, FarWidth = 620, Line = 44;
 
-    /// <param name="start">How high the starting line is.</param>
+    /// <param name="start">The height of the starting line.</param>
     public static SceneObject From(float start)
     {
         var track = Group(Width, Length).At(0, start - Length / 2);

@@ -9,19 +9,19 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>An arm or a leg: two bones with a joint between them, in one outline. It hangs from where it stands.</summary>
+/// <summary>An arm or a leg: two bones with a joint, in one outline. It hangs from its upper end.</summary>
 internal sealed class RunnerLimb : Component
 {
     private readonly float _bone;
     private readonly Image[] _upper, _lower;
     private readonly SceneObject? _end;
 
-    /// <param name="bone">How long either half is.</param>
+    /// <param name="bone">The length of each half.</param>
     /// <param name="end">A shoe.</param>
     public RunnerLimb(float bone, float thickness, float line, SceneObject? end = null)
     {
         (_bone, _end) = (bone, end);
-        // All outlines lie behind all skin: so no line runs across the joint.
+        // All outlines are drawn before the skin, so that no line crosses the joint.
         (_upper, _lower) = ([Bone(thickness + 2 * line, Line), Bone(thickness, Skin)], [Bone(thickness + 2 * line, Line), Bone(thickness, Skin)]);
         Group(0, 0, _upper[0], _lower[0], _upper[1], _lower[1]).With(this);
         if (end != null)
@@ -54,7 +54,7 @@ internal sealed class RunnerLimb : Component
             bone.Tint = fur;
     }
 
-    /// <summary>In degrees from hanging straight down; above 0 it points to the right.</summary>
+    /// <summary>In degrees from hanging straight down. Positive values point to the right.</summary>
     public void Bend(float upper, float lower)
     {
         var joint = Along(upper);

@@ -5,17 +5,17 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How a round stands. The backend tells it with the event, and again whenever it changes.</summary>
+/// <summary>The standings of a round. The backend sends them with the event, and after each change.</summary>
 public sealed class LeaderboardStateData : ILiveOpsData
 {
     public string EventId { get; set; } = "";
     [JsonProperty("states")] public List<LeaderboardUserStateData>? UsersStates { get; set; }
     public long? StartTime { get; set; }
 
-    /// <summary>Only a higher one is news.</summary>
+    /// <summary>Only a higher version is new.</summary>
     public long Version { get; set; }
 
-    /// <summary>In place of those that the event has promised.</summary>
+    /// <summary>Replaces the prizes in the event's data.</summary>
     [JsonProperty("roundConfig")] public TournamentRoundRewardsData? RoundRewards { get; set; }
 
     public LeaderboardStateData Clone() => new()
@@ -37,7 +37,7 @@ public sealed class LeaderboardUserStateData
     /// <summary>0 when there is none.</summary>
     public int NextRound { get; set; }
 
-    /// <summary>How others see him.</summary>
+    /// <summary>How other players see this one.</summary>
     public JObject? UserMetadata { get; set; }
     public long Score { get; set; }
 
@@ -45,13 +45,13 @@ public sealed class LeaderboardUserStateData
     public int Round { get; set; }
     public int PlayedRounds { get; set; }
 
-    /// <summary>From 1; 0 for who has none.</summary>
+    /// <summary>Counted from 1, or 0 for a player without a rank.</summary>
     public int Rank { get; set; }
     public bool IsFinal { get; set; }
     public bool IsWinner { get; set; }
     public bool IsLoser { get; set; }
 
-    /// <summary>In the server's milliseconds; until then he waits.</summary>
+    /// <summary>In milliseconds of the server's clock. Until then, the player has to wait.</summary>
     [JsonProperty("cooldownExpireTime")] public long CooldownExpireTime { get; set; }
 
     [JsonIgnore] public string NickName => (string?)UserMetadata?["nickName"] ?? "";
@@ -90,7 +90,7 @@ public enum LeaderboardUserStatus
     Completed = 6,
 }
 
-/// <summary>As the backend writes it; no status is null.</summary>
+/// <summary>The backend's format. An empty status is null.</summary>
 public sealed class LeaderboardUserStatusConverter : JsonConverter<LeaderboardUserStatus>
 {
     private static readonly string?[] Names = [null, "not-active", "pre-enroll", "before-lb", "not-started", "started", "completed"];
@@ -113,7 +113,7 @@ public sealed record TournamentRoundConfigData
     [JsonProperty("pointGoal")] public int TargetPoint { get; set; }
     [JsonProperty("winsData")] public List<RoundWinRewardsData>? RoundRewards { get; set; }
 
-    /// <summary>For ranks that have no prize of their own.</summary>
+    /// <summary>For ranks without their own prize.</summary>
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? CompensationRewards { get; set; }
     public int FixedDurationMinutes { get; set; }
 }

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A tournament, a race or a streak quest, as the backend tells it.</summary>
+/// <summary>A tournament, a race or a streak quest from the backend.</summary>
 public sealed class TournamentLiveOpData : ILiveOpData, ILockedLiveOpData
 {
     public string? Status { get; set; }
@@ -74,7 +74,7 @@ public sealed class TournamentLiveOpSettings
     public double RewardExpirationDays { get; set; }
     public double RewardExpirationHours { get; set; }
 
-    /// <summary>So shortly before the end nobody is asked to join.</summary>
+    /// <summary>In the last minutes before the end, players aren't invited to join.</summary>
     public double BlockLastMinutes { get; set; }
     public SequenceKind SequenceKind { get; set; } = SequenceKind.Lobby;
     public IconContainerType IconContainerType { get; set; } = IconContainerType.LobbyLeft;
@@ -90,7 +90,7 @@ public sealed class TournamentLiveOpSettings
     /// <summary>The grand prize, for events whose rounds don't define it.</summary>
     public int GrandPrizeDisplay { get; set; }
 
-    /// <summary>No new round of a streak quest begins from then on.</summary>
+    /// <summary>From then on, no new round of a streak quest begins.</summary>
     public long SchedulerEndDate { get; set; }
     [JsonProperty("rewards")] public List<SettingsRoundRewards>? RoundRewards { get; set; }
     public ClientPayTable? ClientPayTable { get; set; }

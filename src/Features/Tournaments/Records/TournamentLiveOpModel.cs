@@ -23,7 +23,7 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
 {
     public int LastSeenRank => Data.LastSeenRank;
 
-    /// <summary>On the lobby's icon; the board remembers its own.</summary>
+    /// <summary>The rank on the lobby's icon. The board stores its own.</summary>
     public int LastBadgeRank => Data.LastBadgeRank;
     public int LastSeenRound => Data.LastSeenRound;
     public long LastSeenScore => Data.LastSeenScore;
@@ -65,7 +65,7 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
     public bool IsRoundLeaderboardFtueShowed(int round, int playedRounds) => Data.LeaderboardAnimationFtueSeen.Contains(RoundKey(round, playedRounds));
     public void UpdateRoundLeaderboardFtue(int round, int playedRounds) => Keep(data => data.LeaderboardAnimationFtueSeen.Add(RoundKey(round, playedRounds)));
 
-    /// <summary>-1 for somebody who is seen for the first time.</summary>
+    /// <summary>Returns -1 for a player who is seen for the first time.</summary>
     public long GetUserLastSeenScore(string userId, int round, int playedRounds) => Data.UsersLastSeenScore.GetValueOrDefault($"{RoundKey(round, playedRounds)}_{userId}", -1);
     public void UpdateUsersLastSeenScore(string userId, long score, int round, int playedRounds) => Keep(data => data.UsersLastSeenScore[$"{RoundKey(round, playedRounds)}_{userId}"] = score);
 

@@ -18,10 +18,10 @@ public sealed class TournamentLiveOpViewData
     public BindableProperty<TimeSpan> CooldownTimeLeft { get; init; } = new();
     public BindableProperty<bool> BadgeIndicatorEnabled { get; init; } = new();
 
-    /// <summary>Once it is shown.</summary>
+    /// <summary>Set when the icon is displayed.</summary>
     public IconView? TournamentBadge { get; set; }
 
-    /// <summary>For the player.</summary>
+    /// <summary>True if the round is over for the player.</summary>
     public bool IsEndRound { get; set; }
 }
 

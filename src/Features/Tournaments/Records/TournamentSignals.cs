@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-// Where a signal has a key, that is the event's id: two events at once never hear each other.
+// If a signal has a key, it is the event's id, so that two events don't receive each other's signals.
 
 // 1. Messages from the backend, and requests to it.
 
@@ -17,10 +17,10 @@ public sealed class TournamentDeactivatedSignal : Signal<string>;
 public sealed class TournamentEnrollSentSignal : Signal<string>;
 public sealed class TournamentClaimSentSignal : Signal<string>;
 
-/// <summary>There is nothing left in it for the player.</summary>
+/// <summary>The event has nothing left for the player.</summary>
 public sealed class TournamentEndEventSignal : IdentitySignal<string>;
 
-/// <summary>Only the prize is still to be fetched.</summary>
+/// <summary>Only the prize can still be claimed.</summary>
 public sealed class TournamentPendingRewardsPeriodSignal : IdentitySignal<string>;
 public sealed class TournamentUserLostRound : IdentitySignal<string>;
 public sealed class TournamentUserEndRound : IdentitySignal<string>;
@@ -54,15 +54,15 @@ public sealed class TournamentFtuePopupShownSignal : Signal<string>;
 public sealed record TournamentFtueTriggerPayload(string Source);
 public sealed class TournamentFtueTriggerSignal : IdentitySignal<string, TournamentFtueTriggerPayload>;
 
-/// <summary>With the moment's name.</summary>
+/// <summary>Carries the name of the moment.</summary>
 public sealed class TournamentInvokePopupSignal : IdentitySignal<string, string>;
 public sealed record TournamentShowLeaderboardSignalPayload(string Source);
 public sealed class TournamentShowLeaderboardSignal : IdentitySignal<string, TournamentShowLeaderboardSignalPayload>;
 
-/// <summary>The player wants to join; tells from where.</summary>
+/// <summary>The player wants to join. Carries the place of the button.</summary>
 public sealed class TournamentPopupSentEnroll : IdentitySignal<string, string>;
 
-/// <summary>The player wants his prize; tells from where.</summary>
+/// <summary>The player wants to claim the prize. Carries the place of the button.</summary>
 public sealed class TournamentLeaderboardClaimReward : IdentitySignal<string, string>;
 
 /// <summary>The player has seen how the round ended.</summary>
@@ -97,7 +97,7 @@ public sealed record TournamentIconClickedPayload(
     string EventId, int CurrentLeaderboardSize, TournamentLiveOpData Data, LeaderboardUserStateData? UserState, int roundIndex, bool badgeIndicationEnabled, bool badgeIndicationShowing);
 public sealed class TournamentIconClickedSignal : Signal<TournamentIconClickedPayload>;
 
-/// <param name="RoundRewards">What the first of a race wins.</param>
+/// <param name="RoundRewards">The prize of a race's winner.</param>
 public sealed record TournamentPopupShownPayload(
     TournamentAnalyticsCommonPayload CommonPayload, string EventId, TournamentLiveOpData Data, bool badgeIndicationEnabled, bool badgeIndicationShowing, GenericRewardsData? RoundRewards);
 public sealed class TournamentPopupShownSignal : Signal<TournamentPopupShownPayload>;

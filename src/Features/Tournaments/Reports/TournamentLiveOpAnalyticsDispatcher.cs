@@ -5,7 +5,7 @@ using Type = Quillfen.Nelvora.Tournament.Runtime.TournamentAnalyticTriggerType;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Adds to each moment that a view tells what is known of the event then.</summary>
+/// <summary>Adds the event's current data to the reports of its views.</summary>
 public interface ITournamentLiveOpAnalyticsDispatcher
 {
     void SetTournamentStatesProvider(ITournamentStatesProvider provider);
@@ -81,7 +81,7 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
     private int CurrentLeaderboardSize => _states?.GetLeaderboardStateData()?.UsersStates?.Count ?? 0;
     private TournamentRoundConfigData? Round => _rounds?.GetRoundConfig(_states?.CurrentRoundIndex ?? 0);
 
-    /// <summary>Only a race tells it.</summary>
+    /// <summary>Only races report this.</summary>
     private GenericRewardsData? FirstRankRewards => _tournamentLiveOpData.IsRace ? Round?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards : null;
 
     public void SetTournamentStatesProvider(ITournamentStatesProvider provider) => _states = provider ?? throw Missing("TournamentStatesProvider");

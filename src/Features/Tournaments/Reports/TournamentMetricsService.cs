@@ -3,7 +3,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Tells how long the backend takes to let somebody into a round, and out of it.</summary>
+/// <summary>Measures how long the backend needs to accept a player into a round, and to end it.</summary>
 public sealed class TournamentMetricsService(IMetricsReporter metrics, ILiveOpMetricsService liveOps, ITimeProvider time) : GameService
 {
     public const string Name = "client_tournament";

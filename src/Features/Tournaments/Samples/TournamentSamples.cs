@@ -133,7 +133,7 @@ public static class TournamentSamples
         return icon.SceneObject.Add(new SceneObject("Opener").With(new IconOpener(icon, data)));
     }
 
-    /// <summary>Somebody's row; names and faces follow from the place.</summary>
+    /// <summary>A player's row. The name and the picture depend on the place.</summary>
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
         LeaderboardUserId = isOwn ? Own : $"player{place}",
@@ -178,7 +178,7 @@ public static class TournamentSamples
             view.ShowProgress(AfterOneWin);
             view.ShowLeaderboard(data.TournamentViewData!, type, model, data).Forget();
         });
-        // Only the way to a stalk's top ends by itself, and with it comes the prize.
+        // Only the climb to the top ends by itself. Then the prize comes.
         view.OnViewScenarioFinish += () => screen.Add(QuestPrize());
         return screen;
     }
@@ -263,7 +263,7 @@ public static class TournamentSamples
         view.ShowInfo("");
     });
 
-    /// <summary>Of the multiplier.</summary>
+    /// <summary>An example of the multiplier.</summary>
     private static GenericProgressViewData AfterOneWin => new([[new GenericProgressIdleBarComponentData
     {
         Config = new() { Missions = [.. ((int[])[1, 2, 3, 5]).Select(static (multiplier, index) => new GenericProgressMission { MissionIndex = index, PointsMultiplier = multiplier })] },
@@ -295,7 +295,7 @@ public static class TournamentSamples
     private static GenericRewardsData PrizeOf(int rank) =>
         rank > 3 ? Coins(rank < 6 ? 40 : 20) : ChestOf([ChestType.Red, ChestType.Blue, ChestType.Stpatricks], rank, 300 / rank);
 
-    /// <param name="number">From 1, among the kinds.</param>
+    /// <param name="number">The position among the kinds, from 1.</param>
     private static GenericRewardsData ChestOf(ChestType[] kinds, int number, int coins) => new([new GenericRewardChestData("chest", $"{kinds[number - 1]}", Coins(coins).Rewards)]);
 
     /// <summary>The winner of a race gets several rewards.</summary>

@@ -93,7 +93,7 @@ public sealed class ShowLeaderboardPopupAction(
     private TournamentEndRoundPopup? _endRoundPopupView;
     private bool _isDisposed;
 
-    /// <summary>It leads to the prize of a round that is long over.</summary>
+    /// <summary>True if it leads to the prize of an earlier round.</summary>
     public bool IsOwed => source == TournamentLiveOpConst.Pending;
 
     /// <summary>If the player has just climbed or joined, the popup is only worth showing now, not on the next visit.</summary>
@@ -141,7 +141,7 @@ public sealed class ShowLeaderboardPopupAction(
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.LeaderboardPopupAppeared, shown.Source));
         if (_popupView.IsClosed)
             return;
-        // Between two levels the player watches how he climbs, or falls.
+        // Between two levels, the player watches the climb or the fall.
         ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueSecondPart, shown.ShouldShowTapToContinue ? null : shown.LeaderboardFtueAsset);
         if (shown.GenericProgressViewData != null)
             _popupView.ShowProgress(shown.GenericProgressViewData);
@@ -297,7 +297,7 @@ public sealed class StreakQuestLobbyTutorialStepAction : LiveOpGameAction
     {
         _ftueStepAsset = ftueAsset;
         _signals.Listen<CrocFirstStepTutorialCompletedSignal>(OnStepCompleted);
-        // It may close without a tap, as when its icon goes: the lobby must not wait for ever.
+        // The popup may close without a tap, as when its icon disappears. The lobby must not wait forever.
         _signals.Listen<LobbyTutorialCompletedSignal>(OnTutorialClosed);
         _signals.Listen<AbortTutorialSignal>(() => OnTutorialClosed(eventId), eventId);
     }
@@ -320,7 +320,7 @@ public sealed class StreakQuestLobbyTutorialStepAction : LiveOpGameAction
             OnStepCompleted();
     }
 
-    /// <summary>The event is over: nobody will complete the step any more.</summary>
+    /// <summary>The event is over, so the step can't be completed any more.</summary>
     public override void OnInterrupted() => OnStepCompleted();
 
     public void OnStepCompleted()

@@ -19,14 +19,14 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
     public IAsset? AreYouSureV2Asset { get; private set; }
     public IAsset? PreLevelAsset { get; private set; }
 
-    /// <summary>Of the levels, while a streak quest is climbed.</summary>
+    /// <summary>The background of levels while the player climbs in a streak quest.</summary>
     public IAsset? LeaderboardBackgroundAsset { get; private set; }
     public List<IAsset> FtueParts { get; private set; } = [];
 
-    /// <returns>What an event can't be shown without.</returns>
+    /// <returns>Loads the assets without which the event can't be displayed.</returns>
     public List<IAsset> TakeBuiltIn() => TakeMain(static name => new AddressableAsset("EGTAssets" + name), static name => new AddressableAsset("EGTAssets" + name));
 
-    /// <returns>What an event can't be shown without; a missing one is an error.</returns>
+    /// <returns>Loads the assets without which the event can't be displayed. A missing one is an error.</returns>
     public List<IAsset> Take(List<LiveOpThemeAssetData> theme, bool needsEndPopup)
     {
         var main = TakeMain(Required, needsEndPopup ? Required : Find);

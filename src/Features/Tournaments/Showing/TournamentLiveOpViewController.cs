@@ -37,7 +37,7 @@ public sealed class TournamentLiveOpViewController(
     public string EventSubType { get; private set; } = "";
     public bool IsTournamentJoinPopUpDisplayed { get; private set; }
 
-    /// <summary>Nothing is shown before they are there.</summary>
+    /// <summary>Nothing is displayed before these are loaded.</summary>
     public List<IAsset> Assets { get; private set; } = [];
     public IAsset? PreLevelAsset => _looks.PreLevelAsset;
     public IAsset? AreYouSureV2Asset => _looks.AreYouSureV2Asset;
@@ -169,7 +169,7 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowTournamentPopup(string source)
     {
-        // One that has had to wait for the next return only tells how the race stood, and may not even open then.
+        // A popup that had to wait for the next return only shows the former standings, and may not even open then.
         if (source == TournamentLiveOpConst.Pending && _tournamentPopup is { IsRunning: false })
             _tournamentPopup.Cancel();
         if (_isTournamentPopUpDisplayed || !IsKnown(_looks.PopupAsset, "leaderboard"))
@@ -222,7 +222,7 @@ public sealed class TournamentLiveOpViewController(
         return true;
     }
 
-    /// <summary>As its own windows say it.</summary>
+    /// <summary>The same text as in the event's own windows.</summary>
     private string Aim => EventType switch
     {
         TournamentLiveOpConst.Race => "The first at the goal wins the prize, all others try again.",

@@ -51,7 +51,7 @@ public abstract class TournamentConvertorBase : ITournamentDataConverter
     protected void BeginAnew() => Steps = [];
 }
 
-/// <summary>For the popup: the whole board.</summary>
+/// <summary>Creates the steps for the popup, with the whole board.</summary>
 public sealed class LeaderboardTournamentsDataConverter : TournamentConvertorBase
 {
     public override TournamentViewData? GetViewData(
@@ -66,16 +66,16 @@ public sealed class LeaderboardTournamentsDataConverter : TournamentConvertorBas
     }
 }
 
-/// <summary>For an icon: points that come together, and the rank that they bring.</summary>
+/// <summary>Creates the steps for an icon: the new points, and the new rank.</summary>
 public class TournamentBadgeDataConverter : TournamentConvertorBase
 {
     private long _accumulationPoints;
 
     private bool IsRankImproved => _accumulationPoints > 0 && LastUserStateData!.Rank < LastViewUserStateData?.Rank;
 
-    /// <param name="lastLeaderboardViewState">What the player is to see in the end.</param>
-    /// <param name="currentLeaderboardState">What he has seen.</param>
-    /// <param name="tournamentRoundConfigData">Not needed for it, like the rest.</param>
+    /// <param name="lastLeaderboardViewState">The final state for the player.</param>
+    /// <param name="currentLeaderboardState">The standings that the player has seen.</param>
+    /// <param name="tournamentRoundConfigData">Not used here, like the rest.</param>
     /// <param name="firstAppearance">Not needed.</param>
     /// <param name="showFtue">Not needed.</param>
     public override TournamentViewData? GetViewData(
@@ -149,7 +149,7 @@ public sealed record LeaderboardEntryModel
     public int rank, winners, iconId, frameIndex, targetPoint;
     public bool isPlayer, hidden, ShouldShowTargetPoint;
 
-    /// <summary>All stand at the start: the ranks only tell in which order.</summary>
+    /// <summary>True if all are at the start, where ranks only define the order.</summary>
     public bool HasNoPlaceYet;
     public long accumulationPoints;
     public GenericRewardsData? rewardsData;

@@ -34,7 +34,7 @@ public sealed class TournamentViewDataController(
     private TournamentRoundConfigData? Round => rounds.GetRoundConfig(states.CurrentRoundIndex);
     private bool ShouldShowFtue => common.ShouldShowFtue(_data.EventType, _data.EventSubType);
 
-    /// <summary>Where nobody has scored yet, the player leads.</summary>
+    /// <summary>If nobody has scored yet, the player leads.</summary>
     private int ShownRank => _data.IsRushRace && states.CurrentRank > 0 && states.GetLeaderboardStateData()?.UsersStates?.TrueForAll(static user => user.Score == 0) == true ? 1 : states.CurrentRank;
 
     public void Initialize(TournamentLiveOpData tournamentLiveOpData, TournamentLiveOpViewData tournamentLiveOpViewData) =>
@@ -66,7 +66,7 @@ public sealed class TournamentViewDataController(
         Steps = new TournamentBadgeDataConverter { LeaderboardUserId = states.CurrentUserLeaderboardId }.GetViewData(states.GetLeaderboardStateData(), SeenOnBadge, Round, false, false),
     };
 
-    /// <summary>The board as the icon has shown it: the player's own row is all that it tells.</summary>
+    /// <summary>The board that the icon has shown, with only the player's own row.</summary>
     private LeaderboardStateData SeenOnBadge => new()
     {
         UsersStates = [new() { LeaderboardUserId = states.CurrentUserLeaderboardId, Score = model.LastSeenScore, Rank = model.LastBadgeRank }],
@@ -115,7 +115,7 @@ public sealed class TournamentViewDataController(
         LeaderboardStateData = states.GetLeaderboardStateData(),
         LeaderboardUserStateData = User,
         TooltipAnalyticData = Tooltip(GetPageNameForLeaderboardPopup(), source, 0),
-        // Nobody needs an explanation at the goal.
+        // At the goal, no explanation is needed.
         ShouldShowFtue = ShouldShowFtue && User?.Status != LeaderboardUserStatus.Completed,
         CurrentRank = ShownRank,
         TargetPoint = Round?.TargetPoint ?? 0,

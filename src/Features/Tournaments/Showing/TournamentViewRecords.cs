@@ -95,7 +95,7 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
     string ITournamentStanding.EventSubType => EventSubType ?? "";
 
     /// <param name="leaderboardEntryData">The board.</param>
-    /// <param name="playerUIInfoData">What the player has chosen himself, if he has.</param>
+    /// <param name="playerUIInfoData">The name and picture that the player has chosen, if there are any.</param>
     public List<LeaderboardEntryModel> CreateLeaderboardEntryModels(LeaderboardEntryData leaderboardEntryData, PlayerUIInfoData? playerUIInfoData)
     {
         var users = leaderboardEntryData.GetUserStates() ?? [];
@@ -123,7 +123,7 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
         });
     }
 
-    /// <summary>As long as nobody has scored in a race nobody leads, and he stands behind the others, unless it is a rush race.</summary>
+    /// <summary>As long as nobody has scored, a race has no leader, and the player is behind the others. This doesn't apply to a rush race.</summary>
     public void PutPlayerLastBeforeTheFirstPoint(List<LeaderboardEntryModel> runners, int lastRank)
     {
         if (!ShouldPlayerBeLast(runners))

@@ -9,7 +9,7 @@ using RealtimeNotification.Runtime.Channel;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Brings each board that the backend tells to its event, and into the list that the device keeps.</summary>
+/// <summary>Passes each board from the backend to its event, and saves it in the device's list.</summary>
 public sealed class TournamentDataFetcherService(
     IWebSocketChannelService channels, ILiveOpsSubject subject, IOfflineService offline, ILiveOpsDataFetcherService fetcher, ILogger logger) : GameService
 {

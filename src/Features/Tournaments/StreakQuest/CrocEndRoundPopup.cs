@@ -44,7 +44,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         _hideScenario = [Sink(SceneObject)];
     }
 
-    /// <summary>In tens, and never less than one of them.</summary>
+    /// <summary>Rounded to tens, but at least ten.</summary>
     public static int ShareOf(int prize, int otherWinners) => Math.Max(prize / (otherWinners + 1) / 10 * 10, SmallestShare);
 
     public override void Initialize(TournamentEndRoundPopupViewData data)
@@ -60,7 +60,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         _own.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         foreach (var (index, neighbour) in _neighbours.Index())
         {
-            // With his shadow.
+            // Also hides the shadow.
             neighbour.SceneObject.Parent!.Active = index < others.Count;
             if (index < others.Count)
                 neighbour.Show(others[index].ProfilePicture, others[index].AvatarUrl, others[index].FrameIndex);

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>What all who reach the top share: a chest full of coins, with their number on its front.</summary>
+/// <summary>The prize that all players at the top share: a chest full of coins, with their number on the front.</summary>
 public sealed class CrocGrandPrizeView : Component
 {
     public const float Width = 230, Height = 207;

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A streak quest in the lobby: it waits for the player, he waits for it, or he climbs, and each step is seen.</summary>
+/// <summary>A streak quest in the lobby: it can be joined, the player waits for the next attempt, or climbs, and each step is visible.</summary>
 public sealed class CrocIconView : TournamentIconView
 {
     private readonly CommonProgressBar progressBar = ProgressBar(150, 44);
@@ -26,7 +26,7 @@ public sealed class CrocIconView : TournamentIconView
         SceneObject.Add(progressBar.At(0, -10).Off());
         AddNote(_cooldown);
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(_cooldown, TimeFormatterKind.LegacyDurationFormatter));
-        // From below, so that the hand leaves the picture to be seen.
+        // From below, so that the hand doesn't cover the picture.
         var fingertip = Group(0, 0).At(14, -94);
         SceneObject.Add(fingertip);
         SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>()) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
@@ -38,7 +38,7 @@ public sealed class CrocIconView : TournamentIconView
     protected override (string Picture, string Amount)? Standing =>
         Data is { CurrentUserStateData: { Status: not LeaderboardUserStatus.PreEnroll } user, TargetGoal: > 0 and var leaves } ? ("beanLeaf", $"{user.Score}/{leaves}") : null;
 
-    /// <summary>How long the whole quest still goes on doesn't help whoever has to wait.</summary>
+    /// <summary>While the player has to wait, the time until the end of the whole quest doesn't matter.</summary>
     protected override SceneObject? OwnNote => IsInCooldown ? _cooldown.SceneObject : null;
 
     private bool IsInCooldown => Data?.ViewData.CooldownTimeLeft.Value > TimeSpan.Zero;

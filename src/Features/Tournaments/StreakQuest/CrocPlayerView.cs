@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How avatars jump and fall. A peak lies beyond the goal by a share of the way to it: half a way before it is -0.5.</summary>
+/// <summary>How avatars jump and fall. A peak is a share of the way beyond the goal, so -0.5 is halfway to it.</summary>
 public sealed record CrocPlayerViewProperties
 {
     public float nextStepPlayerMovementTweenDuration { get; init; } = 0.5f;
@@ -24,12 +24,12 @@ public sealed record CrocPlayerViewProperties
     /// <summary>Onto the top, above which the prize hangs.</summary>
     public float finalStepPlayersHighFactor { get; init; } = 44;
 
-    /// <summary>Above the place from which he falls.</summary>
+    /// <summary>The height above the place from which the player falls.</summary>
     public float fallingPlayersHighFactor { get; init; } = 130;
     public float speedMultiplier { get; init; } = 1;
 }
 
-/// <summary>Somebody who climbs: he jumps from leaf to leaf, or falls.</summary>
+/// <summary>A climber, who jumps from leaf to leaf or falls.</summary>
 public sealed class CrocPlayerView : Component
 {
     private readonly CrocPlayerViewProperties _crocPlayerViewProperties = new();
@@ -40,7 +40,7 @@ public sealed class CrocPlayerView : Component
     private TaskCompletionSource<bool>? movementTaskSource;
     private MovementParameters? _movementParameters;
 
-    /// <param name="size">Of the place that he needs; his head stands out of it.</param>
+    /// <param name="size">The size of the place that the player needs. The head is above it.</param>
     /// <param name="isOwn">The player finds himself among the others.</param>
     /// <param name="phase">Two beside each other don't move alike.</param>
     public CrocPlayerView(float size, bool isOwn, float phase = 0.4f)
@@ -50,10 +50,10 @@ public sealed class CrocPlayerView : Component
         var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { IsOwn = isOwn, Sign = sign }).Bottom(-10)).At(0, 0);
         Group(size, size, _shadow = GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
-        // He bends his knees first.
+        // The knees bend first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
         var figure = _playerAvatarView.Body;
-        // On his way down it would hide what stands on the leaves.
+        // During the fall, the sign would hide the things on the leaves.
         _fallScenario = [Hide(sign), Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f), Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1), Pop(sign)];
         _winScenario = [Move(body, y: 44, seconds: 0.17f), Move(body, seconds: 0.15f), Move(body, y: 26, seconds: 0.14f), Move(body, seconds: 0.12f)];
     }
@@ -76,12 +76,12 @@ public sealed class CrocPlayerView : Component
         _idleScenario.ExecuteSafe();
     }
 
-    /// <returns>Done when he has landed, or is taken away.</returns>
+    /// <returns>Ends when the player has landed or is removed.</returns>
     public Task JumpAnimation(bool finalTarget, Vector3 target, bool isNextStep) => Leave(new(finalTarget, target, isNextStep), _nextStepScenario);
 
     public Task Fall(Vector3 target) => Leave(new(FinalTarget: false, target, IsNextStep: false), _fallScenario);
 
-    /// <summary>The scripts of jump and fall call it when he takes off.</summary>
+    /// <summary>Called by the animations of jump and fall at the moment of the take-off.</summary>
     public void StartMovement()
     {
         if (_movementParameters is not { } move)
@@ -123,7 +123,7 @@ public sealed class CrocPlayerView : Component
         landed.TrySetResult(movement.IsComplete);
     }
 
-    /// <param name="FinalTarget">It is the top.</param>
-    /// <param name="IsNextStep">Otherwise he falls.</param>
+    /// <param name="FinalTarget">True if the target is the top.</param>
+    /// <param name="IsNextStep">If false, the player falls.</param>
     public sealed record MovementParameters(bool FinalTarget, Vector3 Target, bool IsNextStep);
 }

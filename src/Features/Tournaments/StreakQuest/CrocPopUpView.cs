@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How far the player has climbed, and who is still with him. Between two levels a tap anywhere goes on.</summary>
+/// <summary>Shows how far the player has climbed, and who is still there. Between two levels, a tap anywhere closes it.</summary>
 public sealed class CrocPopUpView : TournamentBasePopupView
 {
     private readonly CrocLeaderboardView crocLeaderboardView = new();

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A step's number on the stalk: green once it is climbed, gold where the player stands, violet as long as it lies ahead.</summary>
+/// <summary>A step's number on the stalk: green if it was climbed, gold for the player's own step, violet for those ahead.</summary>
 internal sealed class StalkNumber : Component
 {
     private const float Size = 78;

@@ -5,7 +5,7 @@ using Nelvora.Game.Lobby.Tutorials.Lessons;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The player's first streak quest: where it is, how he joins, and how he reads the stalk.</summary>
+/// <summary>The tutorials of the player's first streak quest: where it is, how to join, and how to read the stalk.</summary>
 public static class StreakQuestLessons
 {
     [Template("QuestLesson1")]

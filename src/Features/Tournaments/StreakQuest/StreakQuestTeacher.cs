@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Shows the way to a streak quest to whoever has never been in one.</summary>
+/// <summary>Explains a streak quest to players who have never been in one.</summary>
 public sealed class StreakQuestTeacher(IConfigDefaultsService configDefaults, TutorialsDataModel tutorials)
 {
     public void TryStart(string eventId, string eventSubType, TournamentLiveOpViewController views, int priority)

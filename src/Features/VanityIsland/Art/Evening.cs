@@ -16,7 +16,7 @@ public static class Evening
 {
     private static readonly Vector2 Middle = IslandArt.Frame / 2;
 
-    /// <summary>From the front to the back: this is how the lights come on.</summary>
+    /// <summary>From front to back: the order in which the lights go on.</summary>
     private static readonly string[] Lights = ["harbour", "garden", "windmill", "carousel", "bakery", "balloon", "lighthouse", "ferris", "treehouse"];
 
     public static SceneObject Island()
@@ -24,7 +24,7 @@ public static class Evening
         var dusk = new Machines(IslandArt.Dusk, Middle);
         var (large, small) = dusk.Boats();
         return Group(0, 0,
-            // They hide those of the day.
+            // These islets hide those of the daytime.
             IslandScenery.Islets(IslandArt.Dusk),
             Beam(dusk),
             IslandArt.Dusk.Ground("full", Middle),
@@ -84,7 +84,7 @@ public static class Evening
             Size = (9, 20),
             Gravity = new Vector2(0, -70),
             Colors = [color, Color.White],
-            // Not before they have left each other.
+            // Only visible after the particles have separated.
             AlphaOverLife = new(new(0, 0), new(0.1f, 0), new(0.2f, 1), new(0.6f, 1), new(1, 0)),
             Additive = true,
         })

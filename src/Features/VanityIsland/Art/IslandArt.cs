@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
 
-/// <summary>Where a picture belongs, from the frame's upper left corner.</summary>
+/// <summary>The place of a picture, from the frame's upper left corner.</summary>
 public sealed record ArtPlace(float X, float Y, float W, float H)
 {
     public Vector2 Size => new(W, H);
@@ -47,7 +47,7 @@ public sealed record IslandArt(string Light)
         return part.At(place.Middle.X - about.X, about.Y - place.Middle.Y);
     }
 
-    /// <summary>For what is as large as the island itself: it gets a texture of its own, as fine as the picture.</summary>
+    /// <summary>For pictures as large as the island itself. They get a texture of their own, in full resolution.</summary>
     public SceneObject Ground(string name, Vector2 about)
     {
         const float fine = 1.5f;
@@ -61,7 +61,7 @@ public sealed record IslandArt(string Light)
 
     public Sprite Picture(string name, Vector2 size) => PictureFrom(FileOf(name), size);
 
-    /// <summary>One of several pictures of the same size that lie in one file, row by row.</summary>
+    /// <summary>One of several pictures of the same size in one file, row by row.</summary>
     public Sprite Frames(string name, int index, int columns, int rows)
     {
         var size = PlaceOf(name).Size;
@@ -81,10 +81,10 @@ public sealed record IslandArt(string Light)
         return picture;
     }
 
-    /// <summary>A thing as it will stand on the island, with outlines that carry where it is small.</summary>
+    /// <summary>A building as it will be on the island. Its outlines are thick enough for a small picture.</summary>
     public static Image Small(string thing, float size) => Group(size, size).Add(new Image { Sprite = PictureFrom($"island/small/{thing}", new Vector2(size)) });
 
-    /// <summary>Read only when it is drawn: what lies in the atlas needs no second copy.</summary>
+    /// <summary>Read only when it is drawn, since pictures in the atlas need no second copy.</summary>
     private static Sprite PictureFrom(string file, Vector2 size) =>
         GameHost.Current.Part<SpriteAtlas>().Bake($"{file}/{size.Y}", size, 0, default, canvas => DrawFile(canvas, size, file));
 

@@ -147,7 +147,7 @@ public sealed class FallingWater : Graphic, IEachFrame
         var room = RectTransform.Rect;
         for (var i = 0; i < 9; i++)
         {
-            // Each lane has its own speed and rhythm, and comes round with the others.
+            // Each lane has its own speed and rhythm, but all return to the start together.
             var speed = 1 + i * 3 % 4 * 0.25f;
             var x = room.X + room.Width * (i + 0.5f) / 9;
             for (var y = (_fallen * speed + i * 97) % Period - Period; y < room.Height; y += Period)

@@ -17,8 +17,8 @@ public sealed class Wheel(SceneObject turned, float secondsForARound) : Componen
     public float Speed { get; set; } = 1;
 
     /// <param name="parts">Around the hub, which is the middle of their parent.</param>
-    /// <param name="flatness">How high a circle looks, compared to its width.</param>
-    /// <param name="seconds">For a round to the left; less than nothing turns to the right.</param>
+    /// <param name="flatness">The visible height of a circle, compared to its width.</param>
+    /// <param name="seconds">The time for one turn to the left. Negative values turn to the right.</param>
     public static Wheel Of(SceneObject parts, float flatness, float seconds)
     {
         Scale(parts, 1 / flatness);
@@ -40,8 +40,8 @@ public sealed class Wheel(SceneObject turned, float secondsForARound) : Componen
 
 /// <summary>Gondolas that hang upright from a turning wheel.</summary>
 /// <param name="wheel">Takes them along.</param>
-/// <param name="gondolas">From the right, to the left around.</param>
-/// <param name="radius">Of the wheel as it is seen, across and up.</param>
+/// <param name="gondolas">In order, beginning at the right and going around to the left.</param>
+/// <param name="radius">The visible radius of the wheel, horizontally and vertically.</param>
 public sealed class Gondolas(Wheel wheel, SceneObject[] gondolas, Vector2 radius) : Component, IEachFrame
 {
     public void EachFrame()

@@ -101,7 +101,7 @@ public static class Things
         return Thing("Big Wheel", Site(), 250, [IslandArt.Day.Part("ferrisBack", about), ferris], later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
     }
 
-    /// <summary>Where a thing stands on the ground, in the frame.</summary>
+    /// <summary>Returns a thing's position on the ground, in the frame.</summary>
     public static Vector2 PointOf(string name) => IslandArt.Day.PlaceOf($"at/{name}").Middle;
 
     /// <param name="title">The name for players.</param>

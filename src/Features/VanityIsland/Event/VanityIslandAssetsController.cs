@@ -8,7 +8,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>All that an island looks like comes in the bundles of its theme: its screens, its badge, and each thing on it.</summary>
+/// <summary>The look of an island comes in the bundles of its theme: its screens, its badge, and each thing on it.</summary>
 public sealed class VanityIslandAssetsController(
     IAssetManager _assetManager, IRemoteBundlesService _remoteBundles, ILogger _logger, IIconService _icons, IPopupService _popups, IActionSequencerService _sequencer)
 {
@@ -40,7 +40,7 @@ public sealed class VanityIslandAssetsController(
     public Task HideBadge() => _icons.HideIcon(_viewData.Id, IconContainerType.LobbyLeft);
 
     /// <param name="source">What has brought the player there.</param>
-    /// <param name="stayedOutside">The island couldn't be shown, or he has gone elsewhere.</param>
+    /// <param name="stayedOutside">Called if the island couldn't be shown, or the player has gone elsewhere.</param>
     public void EnterVanity(string source, Action stayedOutside)
     {
         var way = new VanityIslandEnterVanityAction(source, _islandPopupAsset, _transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority, stayedOutside);

@@ -196,7 +196,7 @@ public sealed class VanityIslandLiveOp(
         }
     }
 
-    /// <summary>The player has the grand prize already; now he sees it.</summary>
+    /// <summary>The player already has the grand prize, and sees it now.</summary>
     private void CompleteAllItems()
     {
         _prizes!.PayOwed();

@@ -18,7 +18,7 @@ public sealed class VanityIslandLiveOpConfig : ITimedLiveOpData, ILockedLiveOpDa
     public LiveOpThemeData? Theme { get; init; }
     public VanityIslandStoreConfig? Store { get; set; }
 
-    /// <summary>From the lowest level on.</summary>
+    /// <summary>Beginning with the lowest level.</summary>
     public VanityIslandTokensPerLevelConfig[]? TokensPerLevel { get; init; }
 
     /// <summary>Goes along with every report.</summary>
@@ -49,5 +49,5 @@ public sealed record VanityIslandProductConfig(string ItemName, int Stage, int I
 /// <param name="MinLevel">The first level with these amounts.</param>
 public sealed record VanityIslandTokensPerLevelConfig(int MinLevel, int RegularLevel, int HardLevel, int SuperHardLevel);
 
-/// <param name="InitialTokens">What everybody begins with.</param>
+/// <param name="InitialTokens">The tokens with which everybody begins.</param>
 public sealed record VanityIslandSettingsConfig(long InitialTokens);

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <param name="Type">Where it was clicked.</param>
+/// <param name="Type">The place of the click.</param>
 public sealed record VanityIslandBadgeClickedSignalPayload(VanityIslandViewData ViewData, string Type);
 
 /// <param name="Source">Why the store has opened.</param>
@@ -11,7 +11,7 @@ public sealed record VanityIslandShopOpenedSignalPayload(VanityIslandViewData Vi
 public sealed record VanityIslandStageCompletedPayload(VanityIslandViewData ViewData, VanityIslandSectionViewData SectionViewData, int SectionIndex);
 public sealed record ItemPurchasePopupClosedSignalPayload(bool IsItemPurchased);
 
-/// <param name="Holder">Where the popup stands.</param>
+/// <param name="Holder">The place of the popup.</param>
 public sealed record OpenItemPurchasePopupSignalPayload(
     SceneObject Holder, string TitleLocalizationKey, VanityIslandViewData IslandViewData, VanityIslandItemViewData ItemViewData);
 public sealed record VanityIslandOpenShopSignalPayload(string source, string? lastItemClicked);
@@ -23,7 +23,7 @@ public sealed class VanityIslandLiveOpActivatedSignal : Signal<VanityIslandViewD
 public sealed class VanityIslandBadgeShownSignal : Signal<VanityIslandViewData>;
 public sealed class VanityIslandBadgeClickedSignal : Signal<VanityIslandBadgeClickedSignalPayload>;
 
-/// <summary>With what brings the player there.</summary>
+/// <summary>Carries what has brought the player there.</summary>
 public sealed class VanityIslandEnterIslandSignal : Signal<string>;
 
 /// <summary>The number of tokens that have arrived at the badge.</summary>
@@ -66,7 +66,7 @@ public sealed class VanityIslandPlacePopupClickedSignal : Signal<VanityIslandVie
 public sealed class VanityIslandPlacePopupClosedSignal : Signal<VanityIslandViewData, VanityIslandItemViewData>;
 public sealed class VanityIslandItemPurchasePopupClosedSignal : Signal<ItemPurchasePopupClosedSignalPayload>;
 
-/// <summary>With the thing's name.</summary>
+/// <summary>Carries the item's name.</summary>
 public sealed class VanityIslandItemPurchaseClickedSignal : Signal<string>;
 public sealed class VanityIslandItemPurchaseFinishedSignal : Signal<(string productId, bool success)>;
 public sealed class VanityIslandOutOfTokensSignal : Signal<VanityIslandViewData, VanityIslandItemViewData>;
@@ -76,5 +76,5 @@ public sealed class VanityIslandSpentTokensSignal : Signal<string, int>;
 public sealed class VanityIslandItemPlacedSignal : Signal<VanityIslandViewData, VanityIslandItemViewData>;
 public sealed class VanityIslandStageCompletedSignal : Signal<VanityIslandStageCompletedPayload>;
 
-/// <summary>With the stage that is open now.</summary>
+/// <summary>Carries the stage that is open now.</summary>
 public sealed class VanityIslandStageStartedSignal : Signal<VanityIslandViewData, VanityIslandSectionViewData>;

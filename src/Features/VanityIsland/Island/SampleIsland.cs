@@ -17,7 +17,7 @@ internal static class SampleIsland
         ("carousel", "IslandCarousel"), ("balloon", "IslandBalloon"), ("lighthouse", "IslandLighthouse"), ("ferrisWheel", "IslandFerrisWheel"),
     ];
 
-    /// <summary>One view over the other, as in the game.</summary>
+    /// <summary>One view in front of the other, as in the game.</summary>
     public static SceneObject Open(int built, params PopupViewBase[] views)
     {
         var screen = Screen([.. views.Select(static view => view.SceneObject)]);
@@ -28,10 +28,14 @@ internal static class SampleIsland
     {
         const int perStage = 3;
         var island = new VanityIslandViewData { Id = "sample", DaysKept = 28, GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]) };
-        island.Sections = [.. Things.Chunk(perStage).Select((things, stage) => new VanityIslandSectionViewData(
-            new([Coins(100 * (stage + 1)), new GenericRewardData(GenericRewardData.Basic, 4, 0, stage + 1)]),
-            [.. things.Select((thing, i) => new VanityIslandItemViewData(i, thing.Name, 20 + 10 * (stage * perStage + i), stage * perStage + i < built, new AddressableAsset(thing.Template)))],
-            (stage + 1) * perStage <= built))];
+        island.Sections = [.. Things.Chunk(perStage).Select((things, stage) =>
+        {
+            var before = stage * perStage;
+            return new VanityIslandSectionViewData(
+                new([Coins(100 * (stage + 1)), new GenericRewardData(GenericRewardData.Basic, 4, 0, stage + 1)]),
+                [.. things.Select((thing, i) => new VanityIslandItemViewData(i, thing.Name, 20 + 10 * (before + i), before + i < built, new AddressableAsset(thing.Template)))],
+                before + perStage <= built);
+        })];
         (island.Tokens.Value, island.TimeLeft.Value, island.BadgeIndicatorEnabled.Value) = (124, TimeSpan.FromDays(6.4), true);
         return island;
     }

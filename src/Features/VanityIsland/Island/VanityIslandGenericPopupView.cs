@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Those popups of an island that only tell something.</summary>
+/// <summary>The island's popups that only show a message.</summary>
 public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
     /// <summary>How far each side's clouds reach beyond the middle, and how wide their loose edge is.</summary>
@@ -80,7 +80,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         return base.ShowAsync();
     }
 
-    /// <summary>From the window's edge to beyond its middle, however wide it is.</summary>
+    /// <summary>From the window's edge to beyond its middle, whatever its width is.</summary>
     private static SceneObject Clouds(bool isAtTheRight)
     {
         var clouds = Group(0, 0).Fill();
@@ -93,7 +93,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         return clouds;
     }
 
-    /// <summary>One row of clouds before the other, down to the lower edge.</summary>
+    /// <summary>Rows of clouds in front of each other, down to the lower edge.</summary>
     private static void DrawClouds(SKCanvas canvas, Vector2 size)
     {
         const float rowHeight = 172, cloudWidth = 520;
@@ -101,7 +101,7 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         canvas.Round(-200, -200, size.X - Bank, size.Y + 200, 0, Paints.Down(0, size.Y, Color.Hex("BFE0FF"), Color.Hex("E4F4FF"), Color.Hex("CFEAFF")));
         for (var y = -40f; y < size.Y + 2 * rowHeight; y += rowHeight)
         {
-            // From the window's edge to the middle, so that the last one of a row shows all of its outline.
+            // Drawn from the window's edge to the middle, so that the last cloud of a row has its whole outline.
             for (var x = size.X % cloudWidth - 2 * cloudWidth; x < size.X - cloudWidth * 0.4f; x += cloudWidth * 0.62f)
             {
                 var width = cloudWidth * (0.85f + random.NextSingle() * 0.4f);

@@ -39,7 +39,7 @@ public sealed class VanityIslandItemHolderView : GameView
     private ILogger? _logger;
     private IAssetManager? _assetManager;
 
-    /// <param name="itemName">As the event calls it.</param>
+    /// <param name="itemName">The event's name for the item.</param>
     public VanityIslandItemHolderView(string itemName)
     {
         _itemName = itemName;
@@ -59,7 +59,7 @@ public sealed class VanityIslandItemHolderView : GameView
     /// <summary>Hangs above all things, so that none hides it.</summary>
     public SceneObject PriceBubble { get; }
 
-    /// <summary>How the camera looks at it.</summary>
+    /// <summary>The camera's position relative to the building.</summary>
     public Vector2 CameraCenterOffset { get; init; } = new(0, 90);
     public float CameraZoom { get; init; } = 1.2f;
 

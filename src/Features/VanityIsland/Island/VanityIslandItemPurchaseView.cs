@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>Offers a thing right where it will stand.</summary>
+/// <summary>Offers a building at its future place.</summary>
 public sealed class VanityIslandItemPurchaseView : GameView
 {
     private readonly Listeners _purchase = new();

@@ -33,7 +33,7 @@ public sealed class VanityIslandItemView(string _itemLocalizationKey, SceneObjec
     protected override void OnDestroy()
     {
         _signals.End();
-        // Nobody can buy it any more.
+        // The item can't be bought any more.
         _purchasePopupCompletionSource?.TrySetResult(false);
     }
 

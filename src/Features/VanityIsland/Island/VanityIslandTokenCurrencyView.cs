@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>The player's tokens, wherever the island shows them.</summary>
+/// <summary>The number of the player's tokens, in all places where the island shows it.</summary>
 public sealed class VanityIslandTokenCurrencyView : GameView
 {
     private readonly LocalizedText _tokensText;

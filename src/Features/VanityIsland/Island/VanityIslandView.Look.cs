@@ -21,7 +21,7 @@ public sealed partial class VanityIslandView
     /// <summary>The content at the zoom of the whole island is as large as the frame that everything was painted in.</summary>
     private static readonly Vector2 ContentSize = IslandArt.Frame / IslandCenterZoomTarget;
 
-    /// <summary>From back to front: the things' names, and where each stands in the frame.</summary>
+    /// <summary>From back to front: the names of the things, and their places in the frame.</summary>
     private static readonly (string Name, string Place)[] Places =
     [
         ("lighthouse", "lighthouse"), ("ferrisWheel", "ferris"), ("treehouse", "treehouse"), ("bakery", "bakery"), ("carousel", "carousel"),
@@ -112,7 +112,7 @@ public sealed partial class VanityIslandView
         (_storeButton.Active, _counter.Active) = (false, false);
     }
 
-    /// <summary>From day to dusk, then one lamp after the other, from the front to the back.</summary>
+    /// <summary>Changes from day to dusk, and then switches on one lamp after the other, from front to back.</summary>
     private async Task FallEvening()
     {
         MakeEvening();
@@ -139,7 +139,7 @@ public sealed partial class VanityIslandView
     }
 }
 
-/// <summary>With a mouse the wheel zooms, towards the middle of what is seen.</summary>
+/// <summary>With a mouse, the wheel zooms towards the middle of the visible part.</summary>
 public sealed class WheelZoom(ScrollView view, PinchableScrollRect pinch) : Component, IWheelTarget
 {
     private const float Step = 1.12f;

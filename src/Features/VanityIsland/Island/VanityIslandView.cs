@@ -76,7 +76,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         SignalBus.Get<ToggleGeneralCanvasesVisibilitySignal>().Invoke(isForStore);
     }
 
-    /// <summary>After the last stage that is complete.</summary>
+    /// <summary>The stage after the last completed one.</summary>
     private int SectionForPreviews => Math.Min(_viewData.Sections.FindLastIndex(static section => section.Completed.Value) + 1, _viewData.Sections.Count - 1);
 
     private void ShowPreviewsItems(VanityIslandSectionViewData section)

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>The way to the island. Won tokens arrive here, and then the player sees how many he has.</summary>
+/// <summary>The icon that opens the island. Won tokens fly here, and then it shows the new number.</summary>
 public sealed class VanityIslandBadgeView : LobbyIcon
 {
     private readonly IconGain _balance, _gain;

@@ -16,7 +16,7 @@ public sealed class VanityIslandTokensController(
     private readonly Listeners _signals = new();
     private VanityIslandClaimLevelWinTokensAction? _claimLevelWinTokensAction;
 
-    /// <summary>Not shown yet, and those of them that the action will show.</summary>
+    /// <summary>Tokens that weren't shown yet, and the part of them that the action will show.</summary>
     private int _tokensQueue, _queuedLevelRewards;
 
     public void Initialize()

@@ -47,7 +47,7 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
     public int CurrentSection => Sections.FindIndex(static section => !section.Completed.Value) is >= 0 and var open ? open : Sections.Count - 1;
 }
 
-/// <summary>With the thing that the player has chosen last.</summary>
+/// <summary>Includes the item that the player has chosen last.</summary>
 public sealed class VanityIslandPurchasedViewData(VanityIslandViewData other, string purchasedItem) : VanityIslandViewData(other)
 {
     public string PurchasedItem => purchasedItem;
@@ -61,7 +61,7 @@ public sealed class VanityIslandSectionViewData(GenericRewardsData? reward, List
     public List<VanityIslandItemViewData> Items => items;
     public BindableProperty<bool> Completed { get; } = new() { Value = completed };
 
-    /// <summary>Also before the stage is marked as completed.</summary>
+    /// <summary>Also true before the stage is marked as completed.</summary>
     public bool IsBuilt => items.TrueForAll(static item => item.Completed.Value);
 }
 

@@ -67,7 +67,9 @@ public sealed class VanityIslandStoreItemView : GameView
     {
         OnPriceChanged(_currentData!.Price.Value);
         ChangeInteractableButton(!sectionIsLocked && !IsCompleted);
-        return (sectionIsLocked ? _lockedIdleScenario : !IsCompleted ? _enabledIdleScenario : _isJustBuilt ? _justBuiltScenario : _purchasedIdleScenario).ExecuteCommandsSafe();
+        var built = _isJustBuilt ? _justBuiltScenario : _purchasedIdleScenario;
+        var idle = sectionIsLocked ? _lockedIdleScenario : IsCompleted ? built : _enabledIdleScenario;
+        return idle.ExecuteCommandsSafe();
     }
 
     public async Task UnlockItem(CancellationToken token)
@@ -77,7 +79,7 @@ public sealed class VanityIslandStoreItemView : GameView
             ChangeInteractableButton(true);
     }
 
-    /// <summary>Its tick comes before the player's eyes.</summary>
+    /// <summary>The check mark appears while the player watches.</summary>
     public Task CompleteItem() => _builtScenario.ExecuteCommandsSafe();
 
     private void ClickOnBuildButton()

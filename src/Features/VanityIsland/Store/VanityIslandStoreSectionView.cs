@@ -37,7 +37,7 @@ public sealed class VanityIslandStoreSectionView : GameView
         _activeToCompleteScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Fade(rewards, 0, 0.3f)), Pop(tick, 0.5f), Hide(rewards), Wait(0.2f)];
     }
 
-    /// <summary>Where the reward sets out from.</summary>
+    /// <summary>The start of the flying reward.</summary>
     public SceneObject CollectAnimationAnchor { get; }
     public SceneObject ItemsParent { get; }
 

@@ -61,7 +61,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _scrollRect = view.Add(new ScrollView { Content = Placing.RectOf(_storeSectionsParent) });
         _tokensCurrencyView = new(ClickOnAddMoreVanityTokens);
-        // So high that the bubble leaves the cross free.
+        // High enough for the bubble not to cover the cross.
         _tooltipAnchor = Group(150, 150, _grandPrizeHolder.At(0, 0), _bubblePlace = Group(150, 150).At(0, 96));
         bar = Group(800, 64, CountingBar(800, 64, out _progressBar, Green).At(0, 0));
         var collected = Group(0, 0);
@@ -71,7 +71,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
-        // The island stays bright: there the player sees what he can build.
+        // The island stays bright, so that the player sees what can be built.
         Screen(panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
@@ -124,7 +124,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     public override async Task ShowAsync()
     {
         await base.ShowAsync();
-        // It points at a place that has come to rest.
+        // Opens only when the place at which it points has stopped moving.
         if (!IsDestroyed && !IsClosed)
             ShowTooltip();
     }
@@ -192,7 +192,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         catch (OperationCanceledException)
         {
-            // The player has the prizes already; there is only nobody left to show them to.
+            // The player already has the prizes, so there is nothing left to show.
         }
         finally
         {

@@ -90,7 +90,7 @@ public sealed class WeeklyPassLobby(
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));
     }
 
-    /// <summary>Once whenever it changes.</summary>
+    /// <summary>Sent once for each change.</summary>
     private void SendBadgeInStat(NelvoPassState state)
     {
         if (_toldState != state && state != NelvoPassState.NotActive)
@@ -157,7 +157,7 @@ public sealed class WeeklyPassLobby(
             await button.ShowLobbyAnimation(before, now);
     }
 
-    /// <summary>The next level can be begun meanwhile.</summary>
+    /// <summary>The player can begin the next level at the same time.</summary>
     private sealed class ShowCupsAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
     {
         public override bool ShouldBlockFlow => false;

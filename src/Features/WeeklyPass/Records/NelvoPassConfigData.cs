@@ -20,7 +20,7 @@ public sealed class NelvoPassConfigDataModel : DataModel
     public List<NelvoPassStep> nelvoPassSteps = [];
     public NelvoPassBank nelvoPassBank = new();
 
-    /// <summary>Only carried along: the tickets know themselves how many are needed, and <see cref="durations"/> how fast all goes.</summary>
+    /// <summary>Not used: the number of tickets is stored with the tickets, and the speed in <see cref="durations"/>.</summary>
     [RemoteDataIgnore] public int neededNelvoPassPurchaseToGetFreeTicket;
     [RemoteDataIgnore] public NelvoPassAnimationSpeed nelvoPassAnimationSpeed;
     [RemoteDataIgnore] public InAppModel? inAppModel;
@@ -39,7 +39,7 @@ public sealed class NelvoPassStep
     public int neededCupPerStep;
     public RewardInfo rewardInfo = new();
 
-    /// <summary>The others open to whoever buys the pass.</summary>
+    /// <summary>False for prizes that need the premium pass.</summary>
     public bool isFree;
 }
 
@@ -52,7 +52,7 @@ public sealed class NelvoPassBank
     public int GetNelvoBankCoinAmount(int cups) => StepsOf(cups) * coinByStep;
 }
 
-/// <summary>In seconds, for what the player has won since he looked last. Nothing separates the steps, so nobody asks for the separator's.</summary>
+/// <summary>In seconds, for progress since the player's last visit. There are no separators between the steps, so their value isn't used.</summary>
 public sealed class NelvoPassAnimationDurations
 {
     public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;

@@ -23,7 +23,7 @@ public sealed class NelvoPassDataModel : DataModel
 [LoadedAtStart(45)]
 public sealed class NelvoPassData : BaseData<NelvoPassDataModel, NelvoPassData>, RemoteDataParser;
 
-/// <summary>Each pass that is paid for brings a ticket, and enough of them a pass.</summary>
+/// <summary>Each paid pass gives a ticket, and enough tickets give a pass.</summary>
 public sealed class NelvoPassLoyaltyPromotionSystem
 {
     public int earnedTickets;

@@ -21,12 +21,12 @@ public sealed class NelvoPassUserHistory
     public bool stepsCompleted;
     public NelvoPassBankUserHistory nelvoPassBankUserHistory = new();
 
-    /// <summary>Nothing here is news to the player.</summary>
+    /// <summary>Marks everything as seen, since nothing here is new to the player.</summary>
     public bool showed = true;
 
     public int CompletedSteps => nelvoPassStepsUserHistory.Count(static step => step.isStepCompleted);
 
-    /// <returns>How many were taken: what a full bank leaves over is lost.</returns>
+    /// <returns>Returns the number of cups that were used. What doesn't fit into a full bank is lost.</returns>
     public int TryClaimQueue(int cups, List<NelvoPassStep> steps, NelvoPassBank bank)
     {
         var left = cups;
@@ -35,7 +35,7 @@ public sealed class NelvoPassUserHistory
         return cups - left;
     }
 
-    /// <summary>Also with none: a step that needs no cups is done at once.</summary>
+    /// <summary>Also called with 0 cups, since a step without cups is completed at once.</summary>
     public int ClaimNelvoPassSteps(int cups, List<NelvoPassStep> steps)
     {
         var (step, needed) = (nelvoPassStepsUserHistory[currentNelvoPassStepIndex], steps[currentNelvoPassStepIndex].neededCupPerStep);
@@ -74,6 +74,6 @@ public sealed class NelvoPassUserHistory
 
 internal static class Records
 {
-    /// <summary>With all that is in it.</summary>
+    /// <summary>Copies the record with all its contents.</summary>
     public static T Copy<T>(this T record) where T : class => JsonConvert.DeserializeObject<T>(JsonConvert.SerializeObject(record))!;
 }

@@ -9,7 +9,7 @@ public sealed class NelvoPassWeeklyUserHistory
     public bool isJoined, isCompleted, isPurchased;
     public NelvoPassUserHistory nelvoPassUserHistory = new();
 
-    /// <summary>As the player has seen it last.</summary>
+    /// <summary>The state that the player has seen last.</summary>
     public NelvoPassUserHistory lastShownNelvoPassUserHistory = new();
 
     /// <summary>The configuration of the running week; later changes of the settings don't affect it.</summary>
@@ -30,7 +30,7 @@ public sealed class NelvoPassWeeklyUserHistory
     public int GetTotalCollectedCupCount() =>
         nelvoPassUserHistory.nelvoPassStepsUserHistory.Sum(static step => step.earnedCups) + nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups;
 
-    /// <summary>A step that needs no cups is done as soon as the player has joined, and he hasn't seen it.</summary>
+    /// <summary>A step without cups is completed as soon as the player has joined, before it was visible.</summary>
     public void ClaimZeroCupsForFirstInit()
     {
         if (!nelvoPassUserHistory.stepsCompleted)

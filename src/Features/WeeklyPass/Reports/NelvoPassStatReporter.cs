@@ -19,7 +19,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
         return Task.CompletedTask;
     }
 
-    /// <summary>For the figures that have been kept since the pass began.</summary>
+    /// <summary>Adds the statistics that are kept since the beginning of the pass.</summary>
     public void AddStat(Dictionary<string, object> parameters)
     {
         var (week, progress) = (pass.Week, pass.Progress);

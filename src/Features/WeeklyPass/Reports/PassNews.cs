@@ -3,7 +3,7 @@ using Nelvora.Game.Analytics;
 
 namespace Nelvora.Features.WeeklyPass.Reports;
 
-/// <summary>Where the player pressed to see what the pass costs.</summary>
+/// <summary>The place where the player has opened the offer of the pass.</summary>
 public enum NelvoPassPurchasePopUpOpenReason
 {
     NelvoPassMainPopUpActivateButton = 0,
@@ -14,9 +14,9 @@ public enum NelvoPassPurchasePopUpOpenReason
     FailScreen = 5,
 }
 
-/// <summary>Something that tells how far players come with the pass.</summary>
+/// <summary>An event that shows how far players get in the pass.</summary>
 /// <param name="Name">Under which it is counted.</param>
-/// <param name="Reason">For what sells it.</param>
+/// <param name="Reason">Only for events that sell it.</param>
 public sealed record PassNews(string Name, NelvoPassPurchasePopUpOpenReason? Reason);
 
 public static class NelvoPassStatSender
@@ -37,7 +37,7 @@ public static class NelvoPassStatSender
 
 /// <summary>Reports that the pass's button or one of its popups was shown or pressed.</summary>
 /// <param name="Name">What happened.</param>
-/// <param name="Action">What the player was asked for, or did.</param>
+/// <param name="Action">The player's action, or the question.</param>
 /// <param name="Page">The popup's name, if it is one.</param>
 public sealed record PassSeen(string Name, string Action, string? Page = null)
 {

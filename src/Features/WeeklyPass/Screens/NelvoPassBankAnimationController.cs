@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>The bank: a cart, and a more precious one for who has the premium pass. It springs open when the last step is done.</summary>
+/// <summary>The bank is a cart. With the premium pass, it is a more precious one. It opens when the last step is done.</summary>
 public sealed class NelvoPassBankAnimationController : Component
 {
     private const float Width = 320;

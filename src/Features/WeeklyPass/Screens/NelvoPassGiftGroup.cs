@@ -46,7 +46,7 @@ public sealed class NelvoPassGiftGroup : Component
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
-        // A chest that can be fetched tells nothing: a tap opens it.
+        // A chest that can be claimed has no tooltip, since a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
         _leaving.SetRewards(rewards, default);

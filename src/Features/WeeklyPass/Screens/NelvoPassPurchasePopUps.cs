@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>Sells a pass: first it tells what the buyer has today. Of two offers one is seen at a time.</summary>
+/// <summary>Sells a pass, and begins with what the buyer gets today. Only one of two offers is visible at a time.</summary>
 public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
     private const float HeaderHeight = 400, Gap = 54;
@@ -71,7 +71,7 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= LeaveAfterTheWeek;
 
-    /// <summary>Once the week is over, a purchase would only open the next week's pass.</summary>
+    /// <summary>When the week is over, a purchase would only open the next week's pass.</summary>
     private void LeaveAfterTheWeek()
     {
         if (_shown?.Pass.State is NelvoPassState.ResultState or NelvoPassState.NotActive)

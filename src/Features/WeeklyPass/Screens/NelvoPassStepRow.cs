@@ -29,7 +29,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     private NelvoPassGiftGroup _own;
     private WeeklyPassRowData _data = null!;
 
-    /// <param name="claim">With whether it is the premium pass's reward.</param>
+    /// <param name="claim">The flag is true for the premium pass's reward.</param>
     /// <param name="buy">Likewise, when a lock is pressed.</param>
     public NelvoPassStepRow(Action<WeeklyPassRowData, bool> claim, Action<WeeklyPassRowData, bool> buy)
     {

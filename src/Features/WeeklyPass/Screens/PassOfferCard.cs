@@ -55,13 +55,13 @@ public sealed class PassOfferCard : Component
     internal SceneObject PictureFor(float height) => SceneHeader("vaultCave", height, below: 176,
         GroundShadow(240).Bottom(0), Icon(_isPremium ? "crown" : "trophy", height * 0.74f).Bottom(30), Twinkles(500, height * 0.65f));
 
-    /// <summary>Where the player chooses between both.</summary>
+    /// <summary>Used where the player chooses between both passes.</summary>
     internal Choice ChoiceFor(Action choose) => new("", _isPremium ? "Both passes" : "NELVO_PASS_NAME", choose);
 
-    /// <summary>One offer may bring both passes.</summary>
+    /// <summary>One offer may contain both passes.</summary>
     internal string PassName => !_isPremium ? "NELVO_PASS_NAME" : _shown.Pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
 
-    /// <summary>As high as its prizes need it to be.</summary>
+    /// <summary>The height that its prizes need.</summary>
     internal float Height { get; private set; }
 
     public void Show(WeeklyPassScreenArguments shown)
@@ -103,7 +103,7 @@ public sealed class PassOfferCard : Component
     }
 }
 
-/// <summary>How the others will see the player once he has the pass.</summary>
+/// <summary>Shows how other players will see this one with the pass.</summary>
 public sealed class NelvoPassPurchaseAvatar : Component
 {
     private readonly AvatarDisplayer avatarDisplayer = new(112);

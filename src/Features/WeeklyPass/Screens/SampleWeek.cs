@@ -27,7 +27,7 @@ internal static class SampleWeek
         premium.StartNewPremiumPass(week);
         if (isPremiumBought)
             premium.PurchasePremium(week);
-        // As players do: of all prizes only the last one still waits.
+        // Like most players, leaves only the last prize unclaimed.
         for (var i = 0; isFetched && i < week.nelvoPassUserHistory.nelvoPassStepsUserHistory.Count - 1; i++)
         {
             week.nelvoPassUserHistory.nelvoPassStepsUserHistory[i].isClaimed = true;

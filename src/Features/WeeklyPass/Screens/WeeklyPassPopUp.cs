@@ -5,10 +5,10 @@ using UI.PopUpNs;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>A screen that changes when a pass is bought, wherever that happens.</summary>
+/// <summary>A screen that changes when a pass is bought, no matter where.</summary>
 public abstract class WeeklyPassPopUp : PopUp
 {
-    /// <summary>Its name in reports.</summary>
+    /// <summary>The page's name in reports.</summary>
     protected abstract string Page { get; }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

@@ -23,10 +23,10 @@ public sealed partial class NelvoPassController
     /// <summary>Up to this many gifts of a step are given one by one; more come in a chest.</summary>
     private const int MostLooseGifts = 2, MostLooseOfPremium = 1;
 
-    /// <summary>By the last purchase.</summary>
+    /// <summary>Set by the last purchase.</summary>
     private bool _isPassOpened, _isPremiumOpened;
 
-    /// <summary>There are tickets enough for the weekly pass; for the premium one only where that is sold alone.</summary>
+    /// <summary>True if there are enough tickets for the weekly pass. For the premium pass, only if that is sold alone.</summary>
     public bool IsAvailableToUseForFreePremium() => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
     public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
 
@@ -38,7 +38,7 @@ public sealed partial class NelvoPassController
     /// <summary>Tickets that pay the one pass leave only the other to be paid.</summary>
     public InAppModel? PremiumProduct => premium.GetCurrentPremiumModel(Week, IsAvailableToUseForFreePremium());
 
-    /// <summary>The steps that are done, and wait for who buys the pass.</summary>
+    /// <summary>The prizes of completed steps that need the premium pass.</summary>
     public List<GiftData> GetLockedRewards() => RewardsUtil.AggregateRewards([.. Week.nelvoPassConfigDataModel.nelvoPassSteps
         .Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false })
         .SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
@@ -53,7 +53,7 @@ public sealed partial class NelvoPassController
         return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased) + (withPremium ? Math.Max(0, PremiumPassPurchaseService.Config.premiumPassSteps.Count - done) : 0);
     }
 
-    /// <summary>As a player sees them: a chest shows what is in it when it is pressed.</summary>
+    /// <summary>The rewards as players see them. A chest shows its contents when it is tapped.</summary>
     public static GenericRewardsData RewardsOf(RewardInfo reward) => reward is { isChest: true, chestInfo: var chest }
         ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), ChestType.Special) { Amount = 1 }])
         : GenericRewardsData.FromGifts(reward.giftDataList);

@@ -25,7 +25,7 @@ public enum NelvoPassState
     JoinState = 1,
     UnlockedNewStep = 2,
 
-    /// <summary>It is over, and owes the player something.</summary>
+    /// <summary>The week is over, and the player still gets something.</summary>
     ResultState = 3,
     Active = 4,
 }
@@ -45,7 +45,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>The pass knows no summer time.</summary>
     private static readonly TimeSpan FromUtc = TimeSpan.FromHours(-8);
 
-    /// <summary>By the clock that its weeks go by.</summary>
+    /// <summary>The time zone of the weeks.</summary>
     public DateTime Now => time.UtcNow.UtcToLosAngeles();
     private static NelvoPassDataModel Data => NelvoPassData.Instance.model;
     private static NelvoPassConfigDataModel Config => NelvoPassConfigData.Instance.model;
@@ -53,7 +53,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>The id of the current week.</summary>
     public static string EventId => WeeklyPassProducts.GenerateEventId(Data.schedule);
 
-    /// <summary>After the clock was turned back nothing is kept, so nothing may be paid either.</summary>
+    /// <summary>After the clock was turned back, nothing can be saved, so nothing may be paid, either.</summary>
     private bool CanSave => Data.lastUpdateDate <= Now.AddSeconds(1);
 
     public LocalDataPlace Place => LocalDataPlace.WeeklyPass;
@@ -70,11 +70,19 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// <summary>More coins in it are no reason to call the player.</summary>
     public bool HasSeenBank => Week.nelvoPassUserHistory is { stepsCompleted: true, nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress: true };
 
-    public NelvoPassState State =>
-        !IsActive || Week.isCompleted ? NelvoPassState.NotActive
-        : Week.IsTimeOver(Now) ? Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive
-        : !Week.isJoined ? NelvoPassState.JoinState
-        : Week.IsUnlockedNewStep() ? NelvoPassState.UnlockedNewStep : NelvoPassState.Active;
+    public NelvoPassState State
+    {
+        get
+        {
+            if (!IsActive || Week.isCompleted)
+                return NelvoPassState.NotActive;
+            if (Week.IsTimeOver(Now))
+                return Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive;
+            if (!Week.isJoined)
+                return NelvoPassState.JoinState;
+            return Week.IsUnlockedNewStep() ? NelvoPassState.UnlockedNewStep : NelvoPassState.Active;
+        }
+    }
 
     public override Task InitializeAsync()
     {
@@ -121,7 +129,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();
     }
 
-    /// <summary>Also after its time, as long as the player hasn't closed the week.</summary>
+    /// <summary>Also true after the end, as long as the player hasn't closed the week.</summary>
     public bool IsAvailableToClaimCups() => State is not (NelvoPassState.NotActive or NelvoPassState.JoinState) && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
 
     public int TryClaimCups(int cups, DateTime losAngelesTime)
@@ -173,7 +181,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         themeName = creativeTheme,
     };
 
-    /// <summary>Nothing can have been kept later than now by the server's clock: the device's ran ahead then.</summary>
+    /// <summary>Saved times can't be later than the server's present time. Such times come from a device's clock that was ahead.</summary>
     private void ForgetTimeAhead()
     {
         var now = time.ServerTimeDate.UtcToLosAngeles();

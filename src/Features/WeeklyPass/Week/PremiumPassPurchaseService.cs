@@ -34,7 +34,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public bool IsPremiumPassPurchased => Data.isPurchased;
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
 
-    /// <summary>Until a life comes back.</summary>
+    /// <summary>Returns the time until a life is refilled.</summary>
     public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
     public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
 
@@ -79,7 +79,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     {
         if (!Data.isInitialized)
             StartNewPremiumPass(week);
-        // Also if it was turned off between the payment and now: turned on again, it would begin anew, unpaid.
+        // Needed even if the pass was switched off since the payment. Otherwise it would start again as unpaid when it is switched on.
         Data.isInitialized = Data.isPurchased = true;
         Data.premiumPassUserHistoryList.ForEach(static step => step.isUnlocked = true);
         ConvertBankToPremium(week);

@@ -34,8 +34,8 @@ public sealed class WeeklyPassProducts(
 
     public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";
 
-    /// <param name="from">Where the player pressed.</param>
-    /// <param name="store">What had opened the store, if it was there.</param>
+    /// <param name="from">The place of the button.</param>
+    /// <param name="store">The reason for which the store was opened, if the purchase began there.</param>
     public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(GetPurchaseActions(product, from, store), product.id!);
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -47,7 +47,7 @@ public sealed class WeeklyPassProducts(
     public long GetPurchaseTime(string sku) => 0;
     public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
 
-    /// <summary>The product tells all that is still to come. A lost level in which it was paid for goes on already now.</summary>
+    /// <summary>The product has everything that is still to come. A lost level in which it was paid for continues at once.</summary>
     public void KeepForLater(string sku, string transactionId)
     {
         revive?.OweRevive();

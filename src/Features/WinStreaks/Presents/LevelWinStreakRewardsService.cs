@@ -52,7 +52,7 @@ public sealed class LevelWinStreakRewardsService(
             brought.Add(kind, PreBoosterSource.LevelWinStreak);
     }
 
-    /// <summary>In a level that goes on those that are left come to the hole again.</summary>
+    /// <summary>In a resumed level, the remaining presents come to the hole again.</summary>
     private void OnLevelStart(LevelEntranceDetails details)
     {
         if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 } && (!presents.GetWinStreakPreboostersCreated() || OnBoard().Any()))

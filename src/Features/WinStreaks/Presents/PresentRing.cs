@@ -27,7 +27,7 @@ public sealed class PresentRing : Component, IEachFrame
     {
         (_level, _timer, _start) = (level, timer, level.PlayerView.PlayerPosition);
         _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count)))];
-        // Nothing on the board touches them.
+        // The presents don't collide with anything on the board.
         foreach (var view in presents)
         {
             (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Kinematic, false);

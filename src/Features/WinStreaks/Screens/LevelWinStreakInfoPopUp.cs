@@ -79,7 +79,7 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         base.Activate(screenArguments);
     }
 
-    /// <summary>It holds what the next level starts with: each kind once.</summary>
+    /// <summary>The bubble contains everything with which the next level begins, one of each kind.</summary>
     private static SceneObject Bubble(IReadOnlyList<PreBoosterKind> presents, float size)
     {
         var kinds = presents.CountBy(static kind => kind).ToArray();

@@ -83,13 +83,13 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (!OpensPopup || _popups == null)
             return;
         var rewards = GenericRewardsData.FromGifts(_streak!.LastReward!.giftData);
-        // It opens in the colour that it had in the row.
+        // The chest opens in the same colour as in the row.
         rewards.ChestName = $"{_streak.LastReward.Chest}";
         if (await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
             await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
     }
 
-    /// <summary>As it was before the win. False when no prize is in sight.</summary>
+    /// <summary>Shows the streak as it was before the win. Returns false if no prize follows.</summary>
     private bool ShowStreak(IWinStreakService streak, int wins)
     {
         var (last, next) = WayOf(streak, wins);
@@ -106,7 +106,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         return true;
     }
 
-    /// <summary>From the prize before this win to the one that it leads to, or has reached.</summary>
+    /// <summary>From the last prize before this win to the next one, or the one that was reached.</summary>
     private static (int Last, int Next) WayOf(IWinStreakService streak, int wins) =>
         (Enumerable.Range(1, Math.Max(wins - 1, 0)).LastOrDefault(Pays(streak)), Enumerable.Range(wins, Sight).FirstOrDefault(Pays(streak)));
 

@@ -73,7 +73,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     private void Tick()
     {
-        // A streak without a calendar begins anew while the player looks on.
+        // A streak without a calendar can start again while the player watches.
         if (SceneObject.ActiveInHierarchy && _streak != null && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
             _strip.ShowWay(_streak, _shownWins = wins);
     }

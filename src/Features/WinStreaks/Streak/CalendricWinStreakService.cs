@@ -121,9 +121,9 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             return;
         }
         (running.mode, running.endTimestampMs) = (planned.mode, planned.endTimestampMs);
-        // It may have begun on another device.
+        // The streak may have begun on another device.
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, running.id);
-        // Where nothing was promised, the plan may have a prize by now.
+        // Steps without a prize may have one in the new plan.
         UpdateStickySteps();
     }
 

@@ -7,7 +7,7 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>One period of some hours follows the other. Every third win pays. The game ships with another.</summary>
+/// <summary>Periods of some hours follow each other, and every third win pays. The shipped game uses another service.</summary>
 public sealed class OldWinStreakService(
     WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter, ITimeProvider time) : IWinStreakService
 {
@@ -92,7 +92,7 @@ public sealed class OldWinStreakService(
     private void LookAtTheClock()
     {
         var now = time.UtcNow;
-        // Before the start only if the clock was turned back.
+        // The time can only be before the start if the clock was turned back.
         if (IsActiveAfterOneLevel() && (now < Start || now >= End))
             ResetDate(now);
     }

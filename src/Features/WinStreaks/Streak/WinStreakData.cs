@@ -10,7 +10,7 @@ public sealed class WinStreakConfigDataModel : DataModel
     public bool enabled;
     public int firstLevelToShow = 15;
 
-    /// <summary>One period follows the other.</summary>
+    /// <summary>The periods follow each other without a gap.</summary>
     public int durationInHours = 48;
 
     /// <summary>By the number of wins.</summary>

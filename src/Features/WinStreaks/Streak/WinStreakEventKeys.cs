@@ -4,7 +4,7 @@ using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>Every report tells the streak of the calendar, while there is one.</summary>
+/// <summary>Adds the calendar's streak to every report, while there is one.</summary>
 public sealed class WinStreakEventKeys(WinStreakService streak) : IEventKeys
 {
     public void AddTo(Dictionary<string, object?> parameters)

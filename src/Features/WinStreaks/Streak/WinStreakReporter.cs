@@ -48,7 +48,7 @@ public sealed class WinStreakReporter(
     }
 
     /// <param name="record">The player's best.</param>
-    /// <param name="reward">What this win has brought.</param>
+    /// <param name="reward">The prize of this win.</param>
     public void SendFortunePathLevelCompletedStat(int record, WinStreakQuestReward? reward) => Report("fortune_path_level_complete", told =>
     {
         AddDates(told.AddParam("max_streak", record).AddParam("is_rewarded", reward == null ? 0 : 1));
@@ -94,7 +94,7 @@ public sealed class WinStreakReporter(
     private void AddNext(IAnalyticsEvent told) =>
         AddDates(told.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
 
-    /// <summary>Only a streak of the calendar has any.</summary>
+    /// <summary>Only a streak of the calendar has dates.</summary>
     private static void AddDates(IAnalyticsEvent told)
     {
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric && CalendricWinStreakData.Instance.model.currentEvent is { IsFrozen: false } running)

@@ -25,7 +25,7 @@ public sealed class BidFloorDataModel(IDataModelDirtyObserver dataModelDirtyObse
 
     private static readonly AdUnitType[] Counted = [AdUnitType.Interstitial, AdUnitType.Rewarded];
 
-    /// <summary>In this run.</summary>
+    /// <summary>How many of each kind were shown in this run.</summary>
     public Dictionary<AdUnitType, int> AdCountSession { get; private set; } = [];
 
     /// <summary>The data from which the last received prediction was made.</summary>

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>While an advertisement fills the screen, the level stands still and the game is silent.</summary>
+/// <summary>While an advertisement fills the screen, the level is paused and the game is silent.</summary>
 public sealed class AdsListener(IAdNetwork network) : IService
 {
     public Task InitializeAsync()

@@ -14,10 +14,10 @@ public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsMan
     private KVTAds? _kvtAds;
     private bool showBanner;
 
-    /// <summary>Whether a video is ready has changed.</summary>
+    /// <summary>Raised when a video has become available or unavailable.</summary>
     public event Action<bool>? OnAdAvailable;
 
-    /// <summary>How often an interstitial was asked for in this run.</summary>
+    /// <summary>The number of requested interstitials in this run.</summary>
     public int InterRequestCount { get; private set; }
     public bool IsRewardedReady { get; private set; }
 

@@ -3,7 +3,7 @@ using Nelvora.Core;
 
 namespace Data.DataBaseNS
 {
-    /// <summary>In which kinds of levels a banner may be seen.</summary>
+    /// <summary>The kinds of levels in which a banner may be visible.</summary>
     public sealed class BannerConfigDataModel : DataModel
     {
         public bool isOpenInNormalSequence = true, isOpenInDaily = true;

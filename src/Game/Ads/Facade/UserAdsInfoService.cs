@@ -9,7 +9,7 @@ namespace Data.DataBaseNS
         public bool shouldShowRewarded = true, shouldShowInter = true, shouldShowBanner = true;
     }
 
-    /// <summary>Which advertisements players get, by what they have spent. Only those of silver are asked for.</summary>
+    /// <summary>Which advertisements players get, depending on what they have spent. Only the values for silver are used.</summary>
     public sealed class UserAdsInfoConfigDataModel : DataModel
     {
         public ActiveFinancialUserSegment activeFinancialUserSegment = ActiveFinancialUserSegment.Dynamic;

@@ -17,7 +17,7 @@ public sealed class InterstitialAdsPopUp : PopupViewBase, IPopupDataInitializabl
     {
         var title = NoticeTitle("A short break…");
         var notice = Notice(title, close: null, [Asleep("owl", x: -110), Beside("video")], Group(NoticeWords, 6).Bottom(0));
-        // Alone, it stands in the middle.
+        // Without other parts, the title is in the middle.
         title.Top(74);
         Screen(Shade(), notice).With(this);
         _showScenario = [Pop(notice, 0.2f)];

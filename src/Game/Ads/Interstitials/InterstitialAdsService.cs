@@ -14,7 +14,7 @@ public interface IInterstitialAdsService
     void InitializeConfig(InterstitialAdsConfig? config);
     bool CanShow(InterstitialAdTrigger trigger, out InterstitialAdsError error);
 
-    /// <summary>Counts the try, and tells why there was none. It never fails otherwise.</summary>
+    /// <summary>Counts the attempt, and returns the reason if there was no advertisement. Never throws.</summary>
     Task<(bool IsShown, InterstitialAdsError Error)> Show(InterstitialAdTrigger trigger, CancellationToken token);
     void SetAnalyticsData();
     InterstitialAdsAnalyticsData GetAnalyticsData();
@@ -89,7 +89,7 @@ public sealed class InterstitialAdsService(
 
     private bool IsTooSoon(DateTime last, float minutes) => minutes > 0 && (time.UtcNow - last).TotalMinutes < minutes;
 
-    /// <summary>One at a time.</summary>
+    /// <summary>Only one waits at a time.</summary>
     private void Queue(InterstitialAdTrigger trigger, SequenceKind sequenceKind)
     {
         if (_showAdAction != null)

@@ -3,12 +3,12 @@ using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Since when the next one may come. By the device's clock, UTC.</summary>
+/// <summary>The times from which the pauses between advertisements count, in UTC on the device's clock.</summary>
 public sealed class InterstitialAdsStateModel : DataModel
 {
     public Dictionary<InterstitialAdTrigger, int> TriggerAttempts = [];
 
-    /// <summary>No rule asks for them yet.</summary>
+    /// <summary>Not used by any rule yet.</summary>
     public Dictionary<InterstitialAdTrigger, DateTime> LastTriggerTimes = [];
     public DateTime LastInterstitialAdTime, LastPurchaseTime, LastRewardedAdTime;
     public int InterstitialAdsCounter;
@@ -17,7 +17,7 @@ public sealed class InterstitialAdsStateModel : DataModel
 
 public interface IInterstitialAdsState
 {
-    /// <summary>Since the last one that was shown for the moment.</summary>
+    /// <summary>Counted since the last one that was shown for the moment.</summary>
     IReadOnlyDictionary<InterstitialAdTrigger, int> TriggerAttempts { get; }
     DateTime LastInterstitialAdTime { get; }
     DateTime LastPurchaseTime { get; }

@@ -37,15 +37,15 @@ public enum InterstitialAdsError
 /// <summary>A moment at which an advertisement may fill the screen, once the named sequence comes to it.</summary>
 public sealed class ShowInterstitialAdSignal : Signal<InterstitialAdTrigger, SequenceKind>;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class InterstitialAdsStartLoadingSignal : Signal;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class InterstitialAdsEndLoadingSignal : Signal;
 
-/// <summary>With the moment's name. Nobody in the game hears it.</summary>
+/// <summary>Carries the name of the moment. The game itself has no listener for it.</summary>
 public sealed class InterstitialAdsSuccessSignal : Signal<string>;
 public sealed class InterstitialAdsErrorSignal : Signal<InterstitialAdsError, InterstitialAdTrigger>;
 
-/// <summary>With what was bought.</summary>
+/// <summary>Carries the product that was bought.</summary>
 public sealed class InterstitialAdsInAppPurchaseSuccess : Signal<string>;

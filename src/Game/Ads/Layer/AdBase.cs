@@ -39,7 +39,7 @@ public abstract class AdBase
     public virtual void SetEnrichmentParam(string key, object? value) { }
     public virtual Dictionary<string, object?> GetEnrichmentParams() => [];
 
-    /// <summary>Nobody hears from it any more.</summary>
+    /// <summary>Removes all listeners.</summary>
     public virtual void Destroy()
     {
         OnReloadNeeded = null;

@@ -42,7 +42,7 @@ internal sealed class AdUnitUpdate(
         return _default = CreateAdByType(defaultAdUnit, "default", _defaultEnrichment ?? Enrichment());
     }
 
-    /// <summary>The game ends, or begins anew.</summary>
+    /// <summary>Called when the game ends or restarts.</summary>
     public void Abandon()
     {
         _winner?.Destroy();

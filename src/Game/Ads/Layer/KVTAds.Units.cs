@@ -10,7 +10,7 @@ public sealed partial class KVTAds
     private readonly HashSet<AdUnitType> _updatingTypes = [], _pendingReloads = [];
     private List<AdUnitConfig> _rewardedAdUnits = [], _interstitialAdUnits = [];
 
-    /// <summary>While the type's last request is still running, nothing happens.</summary>
+    /// <summary>Does nothing while the type's last request is still running.</summary>
     public void RequestAdByType(AdUnitType adUnitType, string source) =>
         UpdateAdUnitByType(adUnitType == AdUnitType.Rewarded ? _rewardedAdUnits : _interstitialAdUnits, adUnitType, source).Forget();
 
@@ -38,7 +38,7 @@ public sealed partial class KVTAds
                 return;
             _adUnits[unitType] = await update.Run(adUnits, defaultAdUnit, early =>
             {
-                // It can be shown while others are still tried.
+                // This unit can be shown while others are still being tried.
                 _adUnits[unitType] = early;
                 early.OnReloadNeeded = () => _pendingReloads.Add(unitType);
             });

@@ -10,7 +10,7 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
 {
     internal const string AdPlatform = "AppLovin";
 
-    /// <summary>By "rewarded" and "interstitial": an offer tells of the advertisement that waits for it.</summary>
+    /// <summary>By "rewarded" and "interstitial". Reports of an offer include the advertisement that waits for it.</summary>
     private readonly Dictionary<string, AdTypeState> _state = [];
 
     public override Task InitializeAsync()
@@ -67,7 +67,7 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
 
     private sealed class AdTypeState
     {
-        /// <summary>Of the one that was chosen last among several.</summary>
+        /// <summary>The data of the advertisement that was last chosen from several.</summary>
         public Dictionary<string, object?>? Enrichment { get; set; }
         public AdInfo? LastLoadedAdInfo { get; set; }
         public string? AdUnitName { get; set; }

@@ -12,7 +12,7 @@ public sealed class RewardedAdsAnalyticsService(
     EventMaker events, ILogger logger, IRewardedAdsService rewardedAdsService, Lazy<IGameStateManager> gameStateManager, IConfigDefaultsService configDefaultsService,
     Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads) : FeatureReporter(events, logger, "Global"), IRewardedAdsKeys
 {
-    /// <summary>For what is told of an advertisement's worth.</summary>
+    /// <summary>The tag of log messages about the value of advertisements.</summary>
     private const string Tag = "AdsAnalytics";
 
     public double CurrentEcpm => ads.Value.RewardedAdCurrentEcpm;
@@ -68,7 +68,7 @@ public sealed class RewardedAdsAnalyticsService(
 
     private static IAnalyticsEvent Describe(IAnalyticsEvent told, AdInfo ad) => told.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
 
-    /// <summary>Of an interstitial, too.</summary>
+    /// <summary>Also called for interstitials.</summary>
     private void OnAdFinished(AdFinishedPayload ad) => Report("ad_finished", told =>
     {
         OnPlatform(told.AddParam("duration", ad.Duration).AddParam("type", ad.Type)).AddParam("game_state", gameStateManager.Value.GameState);

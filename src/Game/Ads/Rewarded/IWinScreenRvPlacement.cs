@@ -13,6 +13,6 @@ public interface IWinScreenRvPlacement
     void TriggerAd();
     event Action? OnHidden;
 
-    /// <summary>Just before the rewards are granted.</summary>
+    /// <summary>Comes just before the rewards are granted.</summary>
     event Action? AddShownSuccess;
 }

@@ -81,7 +81,7 @@ public abstract class PlayOnRewardedAdsPlacement<T>(T placementData, PlacementQu
         CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel)
         && CheckNelvoMastersCondition(Data.AppearInNelvoMaster) && CheckAreYouSureUsageCondition();
 
-    /// <summary>A name that nobody knows offers nothing.</summary>
+    /// <summary>An unknown name has no offers.</summary>
     protected static TChoice ChoiceOf<TChoice>(string? name) where TChoice : struct, Enum =>
         Enum.TryParse<TChoice>(name, ignoreCase: true, out var choice) && Enum.IsDefined(choice) ? choice : default;
 

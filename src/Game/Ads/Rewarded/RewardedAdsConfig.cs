@@ -8,7 +8,7 @@ public static class RewardedAdsConsts
     public const string LevelWon = "levelWon", OutOfSpace = "outOfSpace", OutOfLives = "outOfLives", OutOfTime = "outOfTime", BombExploded = "bombExploded",
         SaveThePiggyCooldown = "saveThePiggyCooldown", SaveThePiggyHint = "saveThePiggyHint", PreBoosterRv = "preLevel";
 
-    /// <summary>Those of mini-games have no part in the day's common limit.</summary>
+    /// <summary>Videos of minigames don't count towards the day's common limit.</summary>
     public static bool IsSecondaryLoopPlacement(string name) => name is SaveThePiggyCooldown or SaveThePiggyHint;
 }
 
@@ -17,17 +17,17 @@ public sealed class RewardedAdsConfigData
 {
     [JsonProperty("general")] public RewardedAdsDataSettings? RewardedAdsDataSettings { get; set; }
 
-    /// <summary>By the name of the place. Each place reads its own.</summary>
+    /// <summary>By the name of the placement. Each placement reads its own settings.</summary>
     [JsonProperty("placementConfig")] public Dictionary<string, JToken>? PlacementsConfigData { get; set; }
 }
 
 public sealed class RewardedAdsDataSettings
 {
-    /// <summary>How long a player who wants one waits for it.</summary>
+    /// <summary>How long the player waits for a video.</summary>
     public int LoadingTimeInSeconds { get; set; }
     public int GlobalCapLimitPerDay { get; set; }
 
-    /// <summary>When the day begins, in milliseconds after midnight.</summary>
+    /// <summary>The time when the day begins, in milliseconds after midnight.</summary>
     [JsonProperty("adResetTimeUTC")] public long AdResetTimeUtc { get; set; }
     public string? ConfigurationName { get; set; }
 }
@@ -73,7 +73,7 @@ public static class SecondaryRewardedAdsMapper
             settings.LoadingTimeInSeconds = general.LoadingTimeInSeconds;
     }
 
-    /// <summary>From the first level on, without an end. Nothing for a name that isn't the mini-game's.</summary>
+    /// <summary>Valid from the first level on, without an end. Returns null for a name that doesn't belong to the minigame.</summary>
     public static IRewardedAdsPlacementData? CreatePlacementData(string placementName, SecondaryRewardedAdsPlacementConfig config) => placementName switch
     {
         RewardedAdsConsts.SaveThePiggyCooldown => new SaveThePiggyCooldownRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },

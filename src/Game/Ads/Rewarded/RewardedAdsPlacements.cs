@@ -82,7 +82,7 @@ public sealed record SaveThePiggyHintRewardedAdsPlacementData : RewardedAdsPlace
     [JsonProperty("resetTimeUTC")] public long ResetTimeUTC { get; init; }
 }
 
-/// <summary>All offers before a level, and the one that fits now.</summary>
+/// <summary>All offers that can come before a level, and the one that fits now.</summary>
 public sealed record PreBoosterRVPlacementData(List<PreBoosterRVConfigItem>? Configs) : IRewardedAdsPlacementData
 {
     public int CapLimit { get; set; }

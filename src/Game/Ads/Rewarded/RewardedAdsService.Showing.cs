@@ -32,7 +32,7 @@ public sealed partial class RewardedAdsService
         : ads.IsInterstitialAdLoaded && ads.InterstitialAdCurrentEcpm > ads.RewardedAdCurrentEcpm ? "interstitial_higher_ecpm"
         : null;
 
-    /// <summary>It pays like a video.</summary>
+    /// <summary>An interstitial shown instead of a video pays the same.</summary>
     private async Task<(bool IsShown, RewardedAdsError Error)> ShowInterstitialFallback(string placementName, string source)
     {
         ads.SetInterstitialEnrichmentParam(IsFallback, 1);

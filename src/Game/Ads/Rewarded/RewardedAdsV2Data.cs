@@ -5,13 +5,13 @@ namespace Nelvora.Game.Ads;
 /// <summary>How often the player has watched advertisements for a reward.</summary>
 public sealed class RewardedAdsStateDataModel : DataModel
 {
-    /// <summary>By the server's clock; 0 before the first.</summary>
+    /// <summary>By the server's clock; 0 before the first video.</summary>
     public long LastAdView;
 
     /// <summary>Since the day began, by the name of the place that offers them.</summary>
     public Dictionary<string, int>? PlacementsStateData = [];
 
-    /// <summary>When the day began that the counts belong to, by the name of whoever keeps them.</summary>
+    /// <summary>The start of the day to which the counts belong, by the name of their owner.</summary>
     public Dictionary<string, long> Days = [];
 }
 
@@ -25,7 +25,7 @@ public interface IRewardedAdsData
     void ResetCapsData();
     void IncrementPlacementData(string placementName);
 
-    /// <summary>A place that nobody has counted stays so.</summary>
+    /// <summary>Only changes placements that have a count.</summary>
     void ResetPlacementData(string placementName);
 
     /// <summary>True once for each day: then the counts of a former day are to be cleared.</summary>

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>What the player has watched, and how often he has played on, in the running level.</summary>
+/// <summary>The videos that the player has watched, and how often they have played on, in the running level.</summary>
 public interface IRewardedAdsInLevelData
 {
     int WatchCounter { get; }
@@ -49,7 +49,7 @@ public sealed class RewardedAdsV2InLevelData : BaseData<RewardedAdsStateInLevelD
     }
 }
 
-/// <summary>A level that was broken off goes on with what it had.</summary>
+/// <summary>An interrupted level continues with its own data.</summary>
 public sealed class RewardedAdsInLevelDataService(IRewardedAdsInLevelData data, ILevelRecoveryModeStateProvider recovery) : GameService
 {
     public override Task InitializeAsync()

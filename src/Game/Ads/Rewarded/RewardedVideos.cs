@@ -4,7 +4,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>For buttons that play a video.</summary>
+/// <summary>Used by buttons that play a video.</summary>
 public static class RewardedVideos
 {
     /// <summary>Whether there is a video now. If not, the player gets a message about what is missing.</summary>

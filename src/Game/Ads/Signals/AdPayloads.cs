@@ -4,7 +4,7 @@ namespace Nelvora.Game.Ads;
 
 /// <param name="Type">"rewarded" or "interstitial", here and below.</param>
 /// <param name="Source">Why it was asked for.</param>
-/// <param name="Enrichment">What statistics are to know of the advertisement, here and below.</param>
+/// <param name="Enrichment">Additional data about the advertisement for statistics, here and below.</param>
 public sealed record AdRequestedSignalPayload(string Type, string Source, Dictionary<string, object?> Enrichment);
 
 public sealed record AdLoadFailedSignalPayload(string Type, string AdUnitName, AdError Error, Dictionary<string, object?> Enrichment);

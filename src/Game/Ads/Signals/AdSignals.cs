@@ -15,13 +15,13 @@ public sealed class AdWatchButtonClickedSignal : Signal<AdSlotCreatedSignalPaylo
 /// <summary>Of several units that were tried, this advertisement is the one to be shown next.</summary>
 public sealed class AdWinnerConfirmedSignal : Signal<AdWinnerConfirmedSignalPayload>;
 
-/// <summary>With the kind of advertisement.</summary>
+/// <summary>Carries the kind of advertisement.</summary>
 public sealed class BidFloorPredictionFailedSignal : Signal<string>;
 
-/// <summary>With the names of the configurations, and of all units if there are several.</summary>
+/// <summary>Carries the names of the configurations, and of all units if there are several.</summary>
 public sealed class MaxSdkInitializedSignal : Signal<AdNetworkConfiguration, string, List<string>>;
 
-/// <summary>All with the place that offered the video.</summary>
+/// <summary>All of these carry the place that offered the video.</summary>
 public sealed class RewardedAdsStartedSignal : Signal<AdInfo, string>;
 public sealed class RewardedAdFinishedSignal : Signal<AdInfo, string>;
 public sealed class AdEarnedRewardSignal : Signal<AdEarnedRewardSignalPayload>;
@@ -37,7 +37,7 @@ public sealed class RvInterstitialFallbackSignal : Signal<RvInterstitialFallback
 
 public sealed class InterstitialAdsStartSignal : Signal<InterstitialAdsStartSignalPayload>;
 
-/// <summary>With the moment's name.</summary>
+/// <summary>Carries the moment's name.</summary>
 public sealed class InterstitialAdsEndSignal : Signal<AdInfo, string>;
 
 /// <summary>A full-screen advertisement has closed.</summary>

@@ -2,7 +2,7 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>Where the backend's own offers stand.</summary>
+/// <summary>The places of the backend's own offers.</summary>
 public enum RVPlacementType { Lobby = 0, WinScreen = 1, Level = 2 }
 
 public sealed record TriggerRvAdFailedPayload(RVPlacementType PlacementType, RewardedAdsError Error);

@@ -21,7 +21,7 @@ public sealed class LogReporter(IBackendEnvironmentService environment)
 /// <summary>The response: the service has taken the reports, whatever its code.</summary>
 public sealed record DispatchResponce([property: JsonProperty("code")] string? Code);
 
-/// <summary>For those who look for a report that doesn't arrive.</summary>
+/// <summary>Helps developers to look for a report that doesn't arrive.</summary>
 public static class QZDebugLog
 {
     public static void Log(string message) => Nelvora.Engine.Hosting.Log.Info($"[QZLog] {message}");

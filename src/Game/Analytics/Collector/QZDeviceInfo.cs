@@ -21,7 +21,7 @@ public sealed record QZDeviceInfo
     [JsonProperty("carrier")] public string Carrier { get; init; } = "";
     [JsonProperty("wifi")] public bool Wifi { get; init; }
 
-    /// <summary>There is no shop that installs it.</summary>
+    /// <summary>No app store installs it.</summary>
     public static string GetPackageInstallSource() => "desktop";
 
     public static QZDeviceInfo Of(DeviceServices device, Vector2 screen) => new()

@@ -26,7 +26,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
 
     public int Count => _reports.Count;
 
-    /// <summary>Until there is one, reports are only kept.</summary>
+    /// <summary>Until there is a reporter, reports are only kept.</summary>
     public void SetReporter(LogReporter reporter) => _logReporter = reporter;
 
     public async Task InitializeAsync()
@@ -44,7 +44,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         return Task.CompletedTask;
     }
 
-    /// <summary>When the queue is full, the older reports are worth more: they tell how it came to this.</summary>
+    /// <summary>When the queue is full, new reports are dropped, since the older ones show how it came to this.</summary>
     public void Track(string eventName, string json)
     {
         if (ShouldDropAnalyticsEvents)
@@ -53,7 +53,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         StoreReports();
     }
 
-    /// <summary>After this frame, or after the saving that goes on.</summary>
+    /// <summary>They are written after this frame, or after the saving that is going on.</summary>
     public void StoreReports() => _shouldSave = true;
 
     /// <summary>Sends at once if nothing is being sent; otherwise right after that.</summary>
@@ -163,7 +163,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         }
     }
 
-    /// <summary>No later frame comes that could do it.</summary>
+    /// <summary>Writes at once: no later frame comes that could do it.</summary>
     private void SaveLast()
     {
         if (!_shouldSave || !_isInitializationCompleted)

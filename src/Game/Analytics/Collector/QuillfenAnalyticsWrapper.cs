@@ -16,7 +16,7 @@ public sealed class QuillfenAnalyticsWrapper(IBackendEnvironmentService environm
 
     public override AnalyticsSdkIdFlags IdFlag => AnalyticsSdkIdFlags.QuillfenAnalytics;
 
-    /// <summary>From here on the configuration of the last run holds.</summary>
+    /// <summary>Uses the configuration of the last run until the new one arrives.</summary>
     public override void Initialize()
     {
         QZLogConfigData.LoadData(convertOldData: false);

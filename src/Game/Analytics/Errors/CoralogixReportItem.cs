@@ -13,10 +13,10 @@ public sealed record CoralogixReportItem(
     [property: JsonProperty("applicationName")] string ApplicationName, [property: JsonProperty("subsystemName")] string? SubsystemName,
     [property: JsonProperty("computerName")] string ComputerName, [property: JsonProperty("logEntries")] CoralogixLogItem[] LogEntries)
 {
-    /// <summary>Of this run: one that is read from the disk is a new one.</summary>
+    /// <summary>Tells entries apart in this run: an entry that is read from the disk gets a new id.</summary>
     [JsonIgnore] public Guid Id { get; } = Guid.NewGuid();
 
-    /// <summary>As it is sent.</summary>
+    /// <summary>The text that is sent.</summary>
     public string GetMessage() => JsonConvert.SerializeObject(this);
 }
 

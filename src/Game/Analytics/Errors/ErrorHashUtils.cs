@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>Equal errors have equal hashes, whatever the line numbers and the names that the compiler makes up.</summary>
+/// <summary>Equal errors have equal hashes, even if line numbers and generated names differ.</summary>
 public static partial class ErrorHashUtils
 {
     public static string? GetErrorHash(string? stackTrace, string? callerPath, string? callerName)
@@ -17,7 +17,7 @@ public static partial class ErrorHashUtils
     public static string? GetErrorHashFromMessage(string? message, string? callerPath, string? callerName) =>
         IsBlank(message, callerPath, callerName) ? null : GenerateHashFromString($"{message}\n{callerPath}\n{callerName}");
 
-    /// <summary>Only tells errors apart; it keeps no secret.</summary>
+    /// <summary>Only used to compare errors, so it needn't be secure.</summary>
     public static string GenerateHashFromString(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>Class and method of each frame.</summary>

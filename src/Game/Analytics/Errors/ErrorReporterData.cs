@@ -5,6 +5,6 @@ public sealed class ErrorReporterDataModel : DataModel
     public bool UseErrorReporter = true;
 }
 
-/// <summary>Whether errors are told to the game's makers.</summary>
+/// <summary>Whether errors are reported to the developers.</summary>
 [LoadedAtStart(74), Configured("ErrorReporterDataModel")]
 public sealed class ErrorReporterData : ConfigurationData<ErrorReporterDataModel, ErrorReporterData>;

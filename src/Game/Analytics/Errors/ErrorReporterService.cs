@@ -68,7 +68,7 @@ public sealed class ErrorReporterService(IBackendEnvironmentService environment,
             reporter.Value.Report(data);
     }
 
-    /// <summary>From before the start it waits for the connection; if nobody wants to know, it is dropped.</summary>
+    /// <summary>Errors from before the start wait for the connection. If reports are switched off, they are dropped.</summary>
     private void Report(string message, string tag, ELogType type, Dictionary<string, object?> values)
     {
         if (ErrorReporterData.Instance.model.UseErrorReporter)

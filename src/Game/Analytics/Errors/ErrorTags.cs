@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>By these errors are sorted where they are collected.</summary>
+/// <summary>The tags by which errors are sorted in the collecting service.</summary>
 public static class ErrorTags
 {
     public const string Global = "Global", Analytics = "Analytics", LoadFunnel = "LoadFunnel", Network = "Network", RemoteContentBlock = "RemoteContentBlocks";

@@ -3,7 +3,7 @@ using Nelvora.Game.Analytics;
 
 namespace Core.Analytics;
 
-/// <summary>For services that tell what players do.</summary>
+/// <summary>The base of services that report players' actions.</summary>
 public abstract class AnalyticsServiceBase(EventMaker events) : GameService
 {
     protected IAnalyticsEvent CreateEvent(string name, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) => events.CreateEvent(name, toSdks);

@@ -8,16 +8,16 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
 {
     private const string Tag = "Analytics";
 
-    /// <summary>For the few whose events stand for themselves.</summary>
+    /// <summary>For the few events that are sent without additional data.</summary>
     public EventMaker WithoutDecoration => new(sender, null, flush);
 
-    /// <summary>For those who tell less of the player, or more.</summary>
+    /// <summary>For reports with less data about the player, or more.</summary>
     public EventMaker With(IAnalyticsEventDecorator other) => new(sender, other, flush);
 
     public IAnalyticsEvent CreateEvent(string name, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) =>
         RegisterEvent(new AnalyticsEvent(name, flush?.FlushImmediately ?? false, toSdks));
 
-    /// <summary>For an event that was made elsewhere. It can be sent once more afterwards.</summary>
+    /// <summary>Used for an event that was created elsewhere. It can be sent again afterwards.</summary>
     public T RegisterEvent<T>(T analyticsEvent) where T : IAnalyticsEvent
     {
         analyticsEvent.ReadyToSend += Deliver;

@@ -20,9 +20,9 @@ public abstract class FeatureReporter(EventMaker events, ILogger logger, string 
         analyticsEvent.Send(flushImmediately);
     }, logTag);
 
-    /// <param name="what">For the log.</param>
+    /// <param name="what">What is reported; the log names it when it fails.</param>
     /// <param name="report">Makes and sends it.</param>
-    /// <param name="logTag">Where it isn't the reporter's own.</param>
+    /// <param name="logTag">Needed only where it isn't the reporter's own.</param>
     protected void Try(string what, Action report, string? logTag = null)
     {
         try

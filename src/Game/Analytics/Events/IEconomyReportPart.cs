@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Tooltip.Runtime.Data;
 
 namespace Core.Analytics;
 
-/// <summary>Has something to tell when the player gets, spends or buys something, or has seen an advertisement.</summary>
+/// <summary>Adds data to reports when the player gets, spends or buys something, or has seen an advertisement.</summary>
 public interface IEconomyReportPart
 {
     /// <param name="earned">Its values may be replaced by more precise ones.</param>
@@ -18,7 +18,7 @@ public interface IEconomyReportPart
     void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId) { }
     void DecorateAdEvent(IAnalyticsEvent impression) { }
 
-    /// <param name="told">What else is known of it.</param>
-    /// <param name="tooltip">The player wanted to know what he can get.</param>
+    /// <param name="told">The report to which data is added.</param>
+    /// <param name="tooltip">The tooltip with a prize that the player has looked at.</param>
     void DescribeTooltip(Dictionary<string, object?> told, ITooltipData tooltip) { }
 }

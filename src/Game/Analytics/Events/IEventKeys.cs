@@ -1,6 +1,6 @@
 namespace Core.Analytics;
 
-/// <summary>Has something to tell with every event, once the player's own data is here.</summary>
+/// <summary>Adds data to every event, once the player's own data is there.</summary>
 public interface IEventKeys
 {
     void AddTo(Dictionary<string, object?> parameters);

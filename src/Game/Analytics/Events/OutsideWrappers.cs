@@ -5,7 +5,7 @@ using Nelvora.Game.Outside;
 
 namespace Core.Analytics;
 
-/// <summary>A collector of somebody else. It is ready once it has been started.</summary>
+/// <summary>A collector of an outside service. It is ready after its start.</summary>
 public abstract class OutsideWrapper : AnalyticsWrapperBase
 {
     private readonly string _service;
@@ -129,7 +129,7 @@ public sealed class FirebaseAnalyticsWrapper(OutsideServices outside, IFirebaseB
         return chosen;
     }
 
-    /// <summary>It knows whole numbers, others, and texts.</summary>
+    /// <summary>The service knows whole numbers, other numbers, and texts.</summary>
     internal static object Converted(object? value) => value switch
     {
         null => "",

@@ -11,17 +11,17 @@ public sealed class GameMetricsTrackService(IMetricsReporter metrics)
     public void TrackClientLoadingFinishedMetric(float duration) => metrics.Send("client_loading_finished_duration", duration);
 
     /// <param name="duration">In milliseconds.</param>
-    /// <param name="sdkName">What was started.</param>
+    /// <param name="sdkName">The name of the service that was started.</param>
     public void TrackSdkInitializedTime(float duration, string sdkName) => metrics.Send("client_initialized_sdk_time", duration, new MetricDimension("type", sdkName));
 
     /// <param name="status">"start" or "win".</param>
-    /// <param name="gameState">Which kind of level it is.</param>
-    /// <param name="tilesReduced">How much easier it was made.</param>
+    /// <param name="gameState">The kind of the level.</param>
+    /// <param name="tilesReduced">How much easier the level was made.</param>
     public void TrackClientLevelMetric(string status, GameState? gameState, int tilesReduced) =>
         metrics.Send("client_level_count", tilesReduced, new("type", status), new("source", $"{gameState}"));
 
     /// <param name="duration">In seconds for bundles, in milliseconds for sprites.</param>
-    /// <param name="length">In bytes; 0 for what has failed.</param>
+    /// <param name="length">In bytes, or 0 if it has failed.</param>
     public void TrackContentDownloadFinished(string name, string type, bool status, float duration, int length, bool cached)
     {
         MetricDimension[] dimensions = [new("source", name), new("type", type), new("status", $"{status}"), new("cached", $"{cached}")];

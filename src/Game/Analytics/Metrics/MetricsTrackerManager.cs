@@ -21,7 +21,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Core.MetricsNS;
 
-/// <summary>Collects figures: those of the machine every few seconds, and whatever the game tells. Each says where and when it was taken.</summary>
+/// <summary>Collects metrics: those of the machine every few seconds, and everything that the game reports. Each has its place and time.</summary>
 public sealed class MetricsTrackerManager(
     Lazy<IUserInfo> user, Lazy<ILoginService> login, Lazy<KVTAnalytics> sessions, Lazy<AnalyticsWrapperSender> events,
     Lazy<ICcpaConsentProvider> consent, ITimeProvider time) : GameService, ITickable
@@ -36,7 +36,7 @@ public sealed class MetricsTrackerManager(
     private float _frequentMetricsSendTimer;
     private int _frameCounter;
 
-    /// <summary>What waits to be sent.</summary>
+    /// <summary>How many figures wait to be sent.</summary>
     public int Count => _frequentMetricTracker.Pending + _occasionalMetricTracker.Pending;
 
     /// <summary>Sends the figures that were collected before.</summary>
@@ -152,7 +152,7 @@ public sealed class MetricsTrackerManager(
     private void SetTarget(string url) => _frequentSender!.Url = _occasionalSender!.Url = new Uri(url);
 }
 
-/// <summary>The way for everybody to tell a figure.</summary>
+/// <summary>The way to report a metric from any code.</summary>
 public sealed class MetricsReporter(Lazy<MetricsTrackerManager> manager, IMainThreadDispatcher mainThreadDispatcher) : IMetricsReporter
 {
     public void Send(string name, params MetricDimension[] dimensions) => Send(name, 0, dimensions);

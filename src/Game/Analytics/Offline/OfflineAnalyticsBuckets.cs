@@ -19,7 +19,7 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     public int Oldest => _metadata.ActiveBucketIndices.Min();
     public bool IsOldestCurrent => Oldest == _metadata.CurrentBucketIndex;
 
-    /// <summary>It takes the new events.</summary>
+    /// <summary>The bucket that takes the new events.</summary>
     public OfflineAnalyticsStorageData Current => _known[_metadata.CurrentBucketIndex];
 
     public async Task Load()

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;
 
-/// <summary>One thing at a time: a bucket that is read or deleted doesn't change meanwhile.</summary>
+/// <summary>Does one thing at a time, so a bucket that is read or deleted doesn't change meanwhile.</summary>
 public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageService, IDisposable
 {
     private const string LogTag = "offline-mode";
@@ -118,7 +118,7 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
 
     private async Task<bool> Store(IAnalyticsEvent analyticsEvent)
     {
-        // Less would leave no room beside the bucket that is being filled.
+        // With a smaller size, there would be no room beside the bucket that is being filled.
         var bucketSize = Math.Max(_configDefaults.GetClientDefault("offline_analytics_bucket_size", DefaultBucketSize), 1);
         var maxBuckets = Math.Max(_configDefaults.GetClientDefault("offline_analytics_max_buckets", DefaultMaxBuckets), 2);
         if (_buckets.Current.Events.Count >= bucketSize)

@@ -91,7 +91,7 @@ public sealed partial class KVTAnalytics
 
     public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => LogFirebaseEvent(name, values);
 
-    /// <summary>Nobody hears of a player who has objected.</summary>
+    /// <summary>Sends nothing about players who have objected.</summary>
     public void TellFacebook(string name, object? values = null)
     {
         if (!_consent.IsRefused())

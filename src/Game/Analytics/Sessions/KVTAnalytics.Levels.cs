@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>How a level stands when it is told. Reports name the number.</summary>
+/// <summary>The state of a level in a report. Reports use the numbers.</summary>
 public enum LevelStatus
 {
     Fail = 0,
@@ -24,7 +24,7 @@ public sealed partial class KVTAnalytics
 
     private long _lastLevelStartTime, _lastBackgroundTimeLostLevelEvent;
 
-    /// <summary>In seconds. Only the last time in the background is taken off, those before it count: that is how the reports define it.</summary>
+    /// <summary>In seconds. Only the latest time in the background is subtracted. The reports define it that way.</summary>
     public float CalculateLevelDuration() => (Now - _lastLevelStartTime - _lastBackgroundTimeLostLevelEvent) / 1000f;
 
     public void LogLevelEvent(int progress, string? level, LevelStatus status, Dictionary<string, object> parameters)
@@ -38,7 +38,7 @@ public sealed partial class KVTAnalytics
         _conversionService?.OnLevel(status);
     }
 
-    /// <summary>Once for each time after the first start in which it can happen.</summary>
+    /// <summary>Reports each milestone once, on the first start at which it can happen.</summary>
     public void LogInstallDateRelatedEvents(string prefix, int[] progressList, int progress)
     {
         if (!progressList.Contains(progress))

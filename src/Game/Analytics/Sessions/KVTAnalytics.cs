@@ -8,7 +8,7 @@ using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>Numbers the player's sessions, and tells an outside service of single moments: the older way beside the events.</summary>
+/// <summary>Counts the player's sessions, and reports single moments to an outside service. This is older than the analytics events.</summary>
 public sealed partial class KVTAnalytics : GameService, ITickable
 {
     private const double CheckEverySeconds = 5;

@@ -18,7 +18,7 @@ public sealed class SessionCounter
     /// <summary>A later one is greater.</summary>
     public long SessionId { get; private set; }
 
-    /// <param name="seconds">In the foreground, since the program's start.</param>
+    /// <param name="seconds">Time in the foreground since the program's start.</param>
     public bool Check(double seconds)
     {
         if (seconds - _lastSessionSentTime < MaxSessionDurationSeconds)

@@ -4,7 +4,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>When the player was here first and last, by the device's clock.</summary>
+/// <summary>The times of the player's first and last visit, by the device's clock.</summary>
 public sealed class SessionDurationTrackerDataModel : DataModel
 {
     public bool isInitialized;
@@ -15,7 +15,7 @@ public sealed class SessionDurationTrackerDataModel : DataModel
 [LoadedAtStart(22)]
 public sealed class SessionDurationTrackerData : BaseData<SessionDurationTrackerDataModel, SessionDurationTrackerData>
 {
-    /// <summary>Of UTC; 0 for a player who was never here.</summary>
+    /// <summary>In UTC. Returns 0 for a new player.</summary>
     public static long LastActiveMilliseconds =>
         Math.Max(0, (long)(Instance.model.LastActiveTime.ToUniversalTime() - DateTime.UnixEpoch).TotalMilliseconds);
 
@@ -28,7 +28,7 @@ public sealed class SessionDurationTrackerData : BaseData<SessionDurationTracker
 
     public static void UpdateLastActiveTime() => Set(ref Instance.model.LastActiveTime, TimeProvider.Current.Now);
 
-    /// <summary>Since the player's very first start, in seconds.</summary>
+    /// <summary>In seconds since the player's first start.</summary>
     public static int GetLastSessionDuration() => (int)(Instance.model.LastActiveTime - Instance.model.OpenTime).TotalSeconds;
 }
 

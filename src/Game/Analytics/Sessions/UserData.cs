@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Analytics;
 
-/// <summary>What statistics know of the player. The names are those of the stored record.</summary>
+/// <summary>The player's data in statistics. The names are those of the stored record.</summary>
 public sealed class UserData
 {
     private const string Key = "KVT.AnalyticsUserData", UnreadableKey = Key + ".broken";
@@ -42,7 +42,7 @@ public sealed class UserData
             return known;
         if (!isFirstSession)
         {
-            // Kept, since somebody may still find out from it who the player was.
+            // Kept, since it may still be possible to identify the player with it.
             LegacyKeyValueStore.SetString(UnreadableKey, text);
             CoreLogger.LogError("the player's record for statistics can't be read: a new one begins", "Analytics");
         }

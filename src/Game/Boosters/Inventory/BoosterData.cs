@@ -12,7 +12,7 @@ public sealed class BoosterModel : DataModel
     public BoosterConfigModel boosterConfigModel = new();
 }
 
-/// <summary>Which boosters' buttons are shown, by their older names: shuffle is the time freeze, undo the shrinking.</summary>
+/// <summary>The boosters whose buttons are shown, by their older names: shuffle is the time freeze, undo is Shrink.</summary>
 public sealed class BoosterConfigModel
 {
     public int SuperUndoEffectedTileCount = 3;

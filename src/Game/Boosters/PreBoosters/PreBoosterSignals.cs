@@ -9,7 +9,7 @@ public sealed class PreboosterUnlockedSignal : Signal<PreboosterUnlockedSignal.P
     public sealed record Payload(string preboosterName, int minLevel, bool isDefault);
 }
 
-/// <summary>With the tutorial's name of the booster.</summary>
+/// <summary>Carries the booster's name in tutorials.</summary>
 public sealed class PreboosterFreeUsedSignal : Signal<string>;
 
 public sealed class TimeLimitedPreboosterActivated : Signal<TimeLimitedPreboosterActivated.Payload>
@@ -20,11 +20,11 @@ public sealed class TimeLimitedPreboosterActivated : Signal<TimeLimitedPrebooste
 
 public sealed class PreboosterSpentFromTheInventorySignal : Signal<PreboosterSpentFromTheInventorySignal.Payload>
 {
-    /// <param name="TimeLeft">In seconds; 0 for one that was counted.</param>
+    /// <param name="TimeLeft">In seconds, or 0 for a counted booster.</param>
     public sealed record Payload(string AnalyticName, int TimeLeft);
 }
 
-/// <summary>The flag tells that the player hasn't chosen it.</summary>
+/// <summary>The flag is true if the player hasn't chosen it.</summary>
 public sealed class PreboosterSelectedSignal : Signal<PreBoosterKind, bool>;
 public sealed class PreboosterUnSelectedSignal : Signal<PreBoosterKind>;
 public sealed class PreBoosterUsedInLevelSignal : Signal<PreBoosterKind>;

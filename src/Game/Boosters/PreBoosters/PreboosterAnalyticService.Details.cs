@@ -11,7 +11,7 @@ namespace Modules.Prebooster;
 /// <summary>Adds details about pre-boosters to the reports of other features.</summary>
 public sealed partial class PreboosterAnalyticService
 {
-    /// <summary>For every report.</summary>
+    /// <summary>Adds what every report tells.</summary>
     public void AddTo(Dictionary<string, object?> parameters)
     {
         foreach (var kind in PreboosterInventoryService.Kinds)

@@ -8,7 +8,7 @@ namespace Modules.Prebooster;
 public sealed record PreboosterInventoryParams(
     Func<PreboosterInventoryData> InventoryDataGetter, string FeatureToggleKey, string UnlockLevelKey, string InitialInventoryKey, string TutorialId, string AnalyticName);
 
-/// <summary>What views follow.</summary>
+/// <summary>The values that views follow.</summary>
 public sealed class PreboosterInventoryViewData
 {
     public BindableProperty<PreboosterState> CurrentState { get; } = new();

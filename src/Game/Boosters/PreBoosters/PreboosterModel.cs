@@ -11,7 +11,7 @@ public sealed class PreboosterInventoryData
 {
     public const long NotBegun = 0;
 
-    /// <summary>By the server's clock.</summary>
+    /// <summary>In the server's time.</summary>
     public long TimeLimitedActivationDateMs;
     public TimeSpan TimeLimitedDuration;
     [JsonProperty("Amount")] private int _amount;
@@ -19,10 +19,10 @@ public sealed class PreboosterInventoryData
 
     [JsonIgnore] public int Amount => _amount;
 
-    /// <summary>Minutes that came before the player could use them wait for him.</summary>
+    /// <summary>Unlimited minutes that arrived before the player could use them.</summary>
     [JsonIgnore] public bool IsWaiting => TimeLimitedDuration > TimeSpan.Zero && TimeLimitedActivationDateMs == NotBegun;
 
-    /// <summary>One was spent for the level that runs.</summary>
+    /// <summary>True if one was spent for the running level.</summary>
     public bool IsTakenAlong;
 
     public void Use() => (IsTakenAlong, _amount) = (_amount > 0, Math.Max(0, _amount - 1));

@@ -51,7 +51,7 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
 
     public override void OnEnter(State? previousState) => viewData.CurrentState.Value = this;
 
-    /// <summary>It begins when the player can use it, not before.</summary>
+    /// <summary>The time begins when the player can use the booster, not before.</summary>
     public virtual void AddTimeLimited(TimeSpan duration)
     {
         if (Data.TimeLimitedDuration == TimeSpan.Zero)

@@ -72,7 +72,7 @@ public sealed class LockedState(PreboosterInventoryParams parameters, Prebooster
 
     public override void OnExit(State nextState)
     {
-        // Deciding anew, as each start does, brings nobody any further.
+        // Another decision at each start wouldn't change anything here.
         if (nextState is InitializationState || Data.IsInitialInventoryClaimed)
             return;
         ClaimInitialInventory();
@@ -139,7 +139,7 @@ public sealed class AmountState(PreboosterInventoryParams parameters, Prebooster
     }
 }
 
-/// <summary>For a while every level begins with it.</summary>
+/// <summary>For a while every level begins with this booster.</summary>
 public sealed class TimeLimitedState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
 {
     private ITimeProvider _timeProvider = null!;

@@ -6,7 +6,7 @@ public static class SuperBoosterConsts
     public const string SuperChameleon = "superChameleon";
     public const string FeaturePopupShownKey = "FeaturePopupShown";
 
-    /// <summary>Set while the lobby has yet to tell that it works now.</summary>
+    /// <summary>Set until the lobby has announced that the super booster works.</summary>
     public const string CanFeatureActivePopupShowKey = "FeatureActivePopupShow";
     public const string SuperBoosterBadge = "SuperBoosterBadge";
     public const string InLevelRecoveryDomain = "SuperBooster";

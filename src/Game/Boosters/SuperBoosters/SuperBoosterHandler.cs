@@ -49,7 +49,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         Save();
     }
 
-    /// <param name="config">Nothing where the game doesn't have it.</param>
+    /// <param name="config">Nothing where the game doesn't have this booster.</param>
     /// <param name="hasLeftLevel">A level was begun, and neither ended nor kept: that counts as lost.</param>
     public void Initialize(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
     {

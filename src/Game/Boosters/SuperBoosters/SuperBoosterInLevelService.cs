@@ -8,7 +8,7 @@ namespace Modules.SuperBooster;
 
 public sealed record SuperBoosterLevelRecoveryData(bool ActivationValue);
 
-/// <summary>Tells when a level begins with the super booster, and keeps that with a level that is broken off.</summary>
+/// <summary>Reports when a level begins with the super booster, and saves that with an interrupted level.</summary>
 public sealed class SuperBoosterInLevelService(SuperboosterService booster, ILevelRecoveryModeStateProvider recovery) : GameService, ILevelRecoveryStateCustomData
 {
     public string LevelRecoveryDomain => SuperBoosterConsts.InLevelRecoveryDomain;

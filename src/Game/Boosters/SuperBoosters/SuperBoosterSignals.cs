@@ -43,8 +43,8 @@ public sealed class FeatureInfoPopupImpressionSignal : Signal<string>;
 public sealed class FeatureInfoPopupClickSignal : Signal<string>;
 public sealed class FeatureInfoPopupClosedSignal : Signal<string>;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class SuperBoosterBadgeClickedSignal : Signal<string>;
 
-/// <summary>With who asked for it, and whether it was an icon or a popup.</summary>
+/// <summary>Carries the source of the request, and whether it was an icon or a popup.</summary>
 public sealed class SuperBoosterViewShowFailedSignal : Signal<string, string>;

@@ -5,14 +5,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.ContentPacks.Views;
 
-/// <summary>Packs that stand side by side. A place may be empty.</summary>
+/// <summary>Packs that are side by side. A place may be empty.</summary>
 /// <param name="IsStart">The way through the packs begins here.</param>
 public sealed record ContentBlockRowData(List<ContentBlockViewData?> BlocksData, bool IsStart)
 {
     public ContentBlockViewData? Block => BlocksData[0];
 }
 
-/// <summary>All packs below each other, the newest on top. The way leads up.</summary>
+/// <summary>All packs below each other, with the newest on top. The player goes upwards.</summary>
 public sealed class ContentBlockList : Component
 {
     private const int ItemsPerRow = 1;
@@ -26,8 +26,8 @@ public sealed class ContentBlockList : Component
         Group(width, height).With(new Image { Tint = Color.Clear, RaycastTarget = true }).With(new Mask { Radius = 24 }).With(_rows).With(this);
     }
 
-    /// <param name="index">Of the pack that is shown first.</param>
-    /// <param name="scrollOffset">Where in the window: 0.5 is its middle.</param>
+    /// <param name="index">The index of the first visible pack.</param>
+    /// <param name="scrollOffset">The place in the window: 0.5 is its middle.</param>
     public void Initialize(List<ContentBlockViewData> blocks, int index, float scrollOffset)
     {
         _rows.SetItems(DataToRowData(blocks, ItemsPerRow));
@@ -78,6 +78,6 @@ public sealed class ContentBlockContainerView : Component, IRow<ContentBlockRowD
             _block.SetData(block);
     }
 
-    /// <summary>There is nothing to see of it yet, and it takes no more room than that.</summary>
+    /// <summary>True if there is nothing to see of it yet, so it needs only little room.</summary>
     private static bool IsAnnounced(ContentBlockViewData? block) => block is null or { State: ContentBlockState.ComingSoon };
 }

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>What lies behind a player's picture.</summary>
+/// <summary>The background of a player's picture.</summary>
 public sealed record AvatarIconSo(Look spriteBackground);
 
 /// <summary>The backgrounds, one picture after the other.</summary>
@@ -33,16 +33,16 @@ public sealed class AvatarDisplayer : Component
     private IPlayerIconService? _icons;
     private (int, string?)? _shown;
 
-    /// <param name="size">Of a plain picture; a frame stands out of it.</param>
+    /// <param name="size">The size without a frame, which is larger.</param>
     /// <param name="avatarIconSo">Behind the picture.</param>
-    /// <param name="frame">Where the place gives everybody the same frame, such as a podium.</param>
+    /// <param name="frame">Set if the place gives everybody the same frame, such as a podium.</param>
     public AvatarDisplayer(float size, AvatarIconSo? avatarIconSo = null, Look? frame = null)
     {
         var picture = Group(size * 0.78f, size * 0.78f);
         picture.Add(new Image { KeepsAspect = true });
         iconImage = picture.Add(new AsyncImage());
         _keepsFrame = frame != null;
-        // In rows it mustn't outshine the player's own.
+        // In rows, it must not be more conspicuous than the player's own.
         var framed = size * (size <= RowSize ? 1.04f : 1.16f);
         Group(size, size,
             _plain = Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
@@ -66,7 +66,7 @@ public sealed class AvatarDisplayer : Component
 
     public void SetIconImage(int iconId, string? socialAvatarUrl)
     {
-        // To load the picture that is seen already would hide it for a moment.
+        // Loading the same picture again would hide it for a moment.
         if (_shown == (iconId, socialAvatarUrl) && iconImage.SceneObject.Get<Image>()!.Sprite != null)
             return;
         _shown = (iconId, socialAvatarUrl);

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>The player in a frame that he can have, as the others would see him then: with a golden name.</summary>
+/// <summary>The player in a frame that can be earned, as others would see it: with a golden name.</summary>
 public sealed class FramedPlayer : Component
 {
     private const float SmallestWithName = 100, LargestName = 112, WidestName = 400;
@@ -16,7 +16,7 @@ public sealed class FramedPlayer : Component
     private readonly PlayerNameDisplayer _name;
     private IPlayerCredentialsService? _credentials;
 
-    /// <param name="size">Of the whole; a small one has no room for the name.</param>
+    /// <param name="size">The size of the whole. A small one has no room for the name.</param>
     /// <param name="frame">One of <see cref="PlayerFrames"/>.</param>
     public FramedPlayer(float size, int frame)
     {
@@ -31,7 +31,7 @@ public sealed class FramedPlayer : Component
     [Inject]
     public void Inject(IPlayerCredentialsService? credentials = null) => _credentials = credentials;
 
-    /// <summary>For places that arrange both parts themselves.</summary>
+    /// <summary>For views that arrange both parts themselves.</summary>
     public static void Show(AvatarDisplayer face, PlayerNameDisplayer name, IPlayerCredentialsService? credentials, int frame)
     {
         name.Activate(CredentialsUtils.GetPlayerUsername(), isPremium: true, isNelvoPassActive: true, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);

@@ -9,12 +9,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>How a contest has ended for the player: his animal stands on the step of his place.</summary>
+/// <summary>The player's result in a contest: the animal is on the step of its place.</summary>
 public sealed class PlaceStage : Component
 {
     private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
 
-    /// <summary>Of the first three places, and of all others.</summary>
+    /// <summary>The looks of the first three places, and of all others.</summary>
     private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
 
     private readonly PlayerFigure _player;
@@ -32,7 +32,7 @@ public sealed class PlaceStage : Component
         (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
     }
 
-    /// <summary>The animal jumps onto its step, then its place is told.</summary>
+    /// <summary>The animal jumps onto its step, and then its place is shown.</summary>
     public BaseCommand[] Arrival => [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
 
     /// <param name="rank">The player's place.</param>

@@ -32,19 +32,19 @@ public sealed class PlayerFigure : Component, IEachFrame
         Show(0, null, 0);
     }
 
-    /// <summary>From when he is shown.</summary>
+    /// <summary>The pose in which the animal is shown.</summary>
     public Stance? Stance { get; set; }
 
-    /// <summary>All but his sign.</summary>
+    /// <summary>Everything except the sign.</summary>
     public SceneObject Body { get; }
 
-    /// <summary>The player himself has a golden edge: he finds himself among the others.</summary>
+    /// <summary>True for the player's own animal, which has a golden edge to stand out among the others.</summary>
     public bool IsOwn { get; init; }
 
-    /// <summary>On his head, and it stays there when he moves.</summary>
+    /// <summary>A hat, which moves with the head.</summary>
     public SceneObject? Hat { get; init; }
 
-    /// <summary>In his raised hand.</summary>
+    /// <summary>An object in the raised hand.</summary>
     public SceneObject? Tool
     {
         get;
@@ -55,7 +55,7 @@ public sealed class PlayerFigure : Component, IEachFrame
         }
     }
 
-    /// <summary>Hovers above his head, and is always upright.</summary>
+    /// <summary>A sign above the head, which is always upright.</summary>
     public SceneObject? Sign
     {
         get;

@@ -19,17 +19,17 @@ public sealed class PlayerRow : Component
 {
     public const float Width = 922, Height = 148, Pitch = 159, OwnHeight = 164, PinnedWidth = 1050;
 
-    /// <summary>Of a list with such rows.</summary>
+    /// <summary>The width of a list with such rows.</summary>
     public const float ListWidth = 966;
 
     public const float PictureSize = 106, PrizeSize = 90, ChestSize = 104, PrizeWidth = 274;
 
     private const float OwnWidth = 950, NoteRaises = 28;
 
-    /// <summary>For who has earned a frame.</summary>
+    /// <summary>The style for players who have earned a frame.</summary>
     public static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
 
-    /// <summary>On the gold of the own row.</summary>
+    /// <summary>Stands on the gold of the player's own row.</summary>
     public static readonly TextStyle OwnInk = Ink with { Top = Color.Hex("5E2A06"), Bottom = Color.Hex("5E2A06") };
 
     private static readonly TextStyle PaleInk = Ink with { Top = Color.Hex("6F5AA8"), Bottom = Color.Hex("6F5AA8") };
@@ -40,8 +40,8 @@ public sealed class PlayerRow : Component
     private readonly ScenarioBase _ownLook, _otherLook, _withoutMedal;
     private readonly ScenarioBase[] _medals;
 
-    /// <param name="picture">Of the player.</param>
-    /// <param name="prize">What the place is worth.</param>
+    /// <param name="picture">The player's picture.</param>
+    /// <param name="prize">The prize for the place.</param>
     /// <param name="isPinned">Lies over a list, wider than it.</param>
     public PlayerRow(SceneObject picture, SceneObject? prize = null, bool isPinned = false)
     {
@@ -51,7 +51,7 @@ public sealed class PlayerRow : Component
         var ownWidth = isPinned ? PinnedWidth : OwnWidth;
         Group(ownWidth, OwnHeight,
             Group(ownWidth, OwnHeight, own = OwnRow(ownWidth, OwnHeight), other = Card(Cream, Width, Height).At(0, 0)).At(0, 0),
-            // However wide the row is, what it tells stands in the list's columns.
+            // The contents have the list's columns, whatever the width of the row.
             Contents = Group(Width, Height,
                 Group(120, 112, rank = _rank = Label("", LargeInk, 112), medals[0], medals[1], medals[2]).Left(8), picture.Left(132),
                 (PlayerName = Label("", Ink, 350, align: -1)).Left(270, _hasPrize ? 28 : 0),
@@ -66,7 +66,7 @@ public sealed class PlayerRow : Component
 
     public LocalizedText PlayerName { get; }
 
-    /// <summary>All that lies on the row's card.</summary>
+    /// <summary>Everything on the row's card.</summary>
     public SceneObject Contents { get; }
 
     /// <summary>Below name and score, which make room for it.</summary>
@@ -91,7 +91,10 @@ public sealed class PlayerRow : Component
     public void Paint(bool isOwn, bool hasFrame)
     {
         (isOwn ? _ownLook : _otherLook).ExecuteSafe();
-        var (rank, name, score) = _hasPrize ? (isOwn ? 76f : 68, isOwn ? 58f : 50, 50f) : (isOwn ? 76 : 68, isOwn ? 58 : 50, isOwn ? 68 : 58);
+        var (rank, name, score) = isOwn ? (76f, 58f, 68f) : (68f, 50f, 58f);
+        // Beside a prize there is less room.
+        if (_hasPrize)
+            score = 50;
         Set(_rank, rank, Ink);
         Set(PlayerName, name, hasFrame ? WithFrame : Ink);
         Set(_score, score, _hasPrize ? PaleInk : Ink);

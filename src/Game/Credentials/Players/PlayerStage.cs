@@ -6,10 +6,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>The player as the others see him: his animal stands at home, on a step with his name.</summary>
+/// <summary>The player as others see them: the animal at home, on a step with the name.</summary>
 public sealed class PlayerStage : Component
 {
-    /// <summary>Of the popup's header.</summary>
+    /// <summary>The height of the popup's header.</summary>
     public const float Height = 484;
 
     private const float StepWidth = 600, StepHeight = 146, FigureSize = 290;

@@ -68,7 +68,7 @@ public sealed class CredentialsIconSelectionPanel : Component
         SignalBus.Get<EditProfilePopupSignal>().Invoke(new(canSignIn ? "Social" : hasPicture ? "ImageUrl" : "None", IsConnectedToFacebook));
     }
 
-    /// <summary>No answer to a sign-in is awaited any more.</summary>
+    /// <summary>Stops waiting for the answer to a sign-in.</summary>
     public void SetIdle() => socialButton.SetIdle();
 
     public void GenerateIcons(IEnumerable<int> ids, bool isSelectable)

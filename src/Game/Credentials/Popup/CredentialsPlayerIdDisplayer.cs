@@ -20,7 +20,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
         inputField.Changed += _ => Changed?.Invoke(SelectedName);
     }
 
-    /// <summary>With each letter.</summary>
+    /// <summary>Raised after each letter.</summary>
     public event Action<string>? Changed;
 
     public string SelectedName => inputField.Value.Trim();

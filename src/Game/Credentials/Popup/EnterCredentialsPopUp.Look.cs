@@ -40,7 +40,7 @@ public sealed partial class EnterCredentialsPopUp
         };
     }
 
-    /// <summary>As he would be seen if he saved now.</summary>
+    /// <summary>Shows how the player would look after saving.</summary>
     private void ShowPlayer()
     {
         var icon = credentialsIconSelectionPanel.SelectedIconId;

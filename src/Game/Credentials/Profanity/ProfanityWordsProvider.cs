@@ -12,14 +12,14 @@ namespace Modules.LiveEvent.Scripts;
 
 public interface IProfanityWordsProvider
 {
-    /// <summary>Where the list lies on the host of static content; nothing means that every name is allowed.</summary>
+    /// <summary>Sets the address of the list on the static-content host. Null means that every name is allowed.</summary>
     void InitializeConfig(string? url);
     bool IsNameFollowingProfanityRules(string name);
 }
 
 public sealed record GetProfanityURLHttpResponse([property: JsonProperty("keywords")] List<string>? Keywords);
 
-/// <summary>Knows the names that nobody may have, each as a whole: many a good name has a bad word in it. The last list serves while there is no connection.</summary>
+/// <summary>Knows the forbidden names, as whole names, since many harmless names contain a bad word. The last list is used offline.</summary>
 public sealed class ProfanityWordsProvider(
     HttpProxyFactory http, IBackendConfiguration backend, ILogger logger, IOfflineService offline, IOfflineStorageService storage) : GameService, IProfanityWordsProvider
 {

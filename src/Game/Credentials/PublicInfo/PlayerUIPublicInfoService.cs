@@ -11,7 +11,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo.Runtime
     /// <summary>The player as others see them in races and on leaderboards.</summary>
     public sealed record PlayerUIInfoData(string NickName, int IconID, int AvatarFrameIndex, string SocialAvatarUrl);
 
-    /// <summary>The player has chosen a name; tells which feature had asked for it.</summary>
+    /// <summary>The player has chosen a name. Carries the feature that has asked for it.</summary>
     public sealed class OnCredentialsEnteredSignal : Signal<string?>;
 }
 
@@ -21,7 +21,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
     {
         PlayerUIInfoData PlayerUIInfoData { get; }
 
-        /// <summary>Whether the player has chosen a name and a picture.</summary>
+        /// <summary>True if the player has chosen a name and a picture.</summary>
         bool CredentialsIsUpdated { get; }
 
         /// <summary>Asks the player for them, in the lobby's queue. Only one such question waits at a time.</summary>
@@ -73,7 +73,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
             OnCredentialsUpdated?.Invoke(CredentialsIsUpdated);
         }
 
-        /// <summary>Only the first choice of a run is news.</summary>
+        /// <summary>Only the first choice in a run is reported.</summary>
         private void OnCredentialEntered()
         {
             SignalBus.Get<OnCredentialsEnteredSignal>().Invoke(_source);

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Credentials.Samples;
 
-/// <summary>Signs in for the gallery: at nobody but itself, and everybody may.</summary>
+/// <summary>A sign-in for the gallery without a real account, which always succeeds.</summary>
 internal sealed class SampleAccount : GameView, IAuthService
 {
     public bool HasState => Provider != 0;

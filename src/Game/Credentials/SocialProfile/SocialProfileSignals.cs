@@ -7,7 +7,7 @@ public sealed record SocialProfileUpdatePayload(string Name, string AvatarId, st
 
 public sealed class SocialProfileUpdateSignal : Signal<SocialProfileUpdatePayload>;
 
-/// <summary>The social account has given the player a first name and picture. Nobody in the game hears it.</summary>
+/// <summary>The social account has given the player a first name and picture. The game itself has no listener for it.</summary>
 public sealed class SocialProfileCreatedSignal : Signal;
 
 /// <summary>What the profile popup offers: to sign in ("Social"), the social picture ("ImageUrl") or neither ("None").</summary>

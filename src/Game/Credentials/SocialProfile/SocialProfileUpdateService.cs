@@ -30,7 +30,7 @@ public sealed class SocialProfileUpdateService(IPlayerCredentialsService credent
             CreateOrUpdate();
     }
 
-    /// <summary>Before, the player's own profile may not have arrived yet.</summary>
+    /// <summary>Before this, the player's own profile may not have arrived.</summary>
     private void OnAuthenticationFinished()
     {
         _isAuthenticated = true;

@@ -22,7 +22,7 @@ public class BaseGiftData(string type, string id, string name, int amount)
     [JsonProperty("amount")] public int Amount => amount;
 }
 
-/// <param name="ttl">The server's time, in milliseconds, from which on nobody can use it.</param>
+/// <param name="ttl">The time on the server's clock, in milliseconds, after which it can't be used.</param>
 /// <param name="type">As in every gift, and so are the others.</param>
 public sealed class SendGiftData(long ttl, string type, string id, string name, int amount) : BaseGiftData(type, id, name, amount)
 {

@@ -18,7 +18,7 @@ public interface IGiftsService
     /// <summary>False without a line: then nothing has gone, and nothing is counted.</summary>
     bool Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts);
 
-    /// <summary>Also those that were claimed in this run.</summary>
+    /// <summary>Finds also gifts that were claimed in this run.</summary>
     bool TryGetReceivedGiftsBySource(string source, [NotNullWhen(true)] out IReadOnlyList<ReceivedGiftData>? receivedGiftsData);
 
     /// <summary>The backend forgets those of them that the player has had, as soon as it knows what the player has.</summary>
@@ -26,8 +26,8 @@ public interface IGiftsService
     int GetSentAmount(string source);
     void ResetSource(string source);
 
-    /// <summary>Counts anew when the day's reset has come, and tells whether it did.</summary>
-    /// <param name="resetTimeOfDay">In the world's time.</param>
+    /// <summary>Resets the count when a new day has begun. Returns true if it did.</summary>
+    /// <param name="resetTimeOfDay">The time of day in UTC.</param>
     bool ShouldReset(string source, TimeSpan resetTimeOfDay, TimeSpan resetInterval, out TimeSpan timeUntilNextReset);
     long GetLastResetTime(string source);
 }
@@ -78,10 +78,10 @@ public sealed class GiftsService(
         var now = DateTimeOffset.FromUnixTimeMilliseconds(time.ServerTimeInMilliseconds).UtcDateTime;
         var last = DateTimeOffset.FromUnixTimeMilliseconds(GetLastResetTime(source)).UtcDateTime;
         var next = now.Date + resetTimeOfDay;
-        // One further ahead than the next can be was noted by a clock that ran ahead.
+        // A reset further ahead than the next one can be was noted by a clock that ran ahead.
         if (last >= next && last <= next + resetInterval)
             next += resetInterval;
-        // The one before it has passed, too, and nobody was here.
+        // A whole day has passed in which the player wasn't here.
         else if (last < next - resetInterval)
             next -= resetInterval;
         timeUntilNextReset = next - now;

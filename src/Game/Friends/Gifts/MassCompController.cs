@@ -10,7 +10,7 @@ public interface IMassCompGiftHandler
     event Action<IMassCompGiftHandler>? TriggerHandleGifts;
     string Type { get; }
 
-    /// <summary>Where the next gifts come from.</summary>
+    /// <summary>Sets the source of the next gifts.</summary>
     IMassCompGiftHandler SetSource(string source);
 
     /// <summary>Told again and again: it skips what was claimed.</summary>

@@ -50,7 +50,7 @@ public sealed class Level
     /// <summary>In seconds.</summary>
     [JsonProperty("duration")] public int Duration { get; init; }
 
-    /// <summary>Read by who pays them.</summary>
+    /// <summary>Read by the code that pays them.</summary>
     [JsonProperty("rewardsV2")] public JToken? RewardsV2 { get; init; }
 }
 

@@ -57,7 +57,7 @@ public sealed class DailyPuzzleFTUEOpenedSignal : Signal<int>;
 public sealed class DailyPuzzleFTUEClickSignal : Signal<int>;
 public sealed class DailyPuzzleFTUECompletedSignal : Signal;
 
-// Before a daily level is tried again.
+// Comes before a daily level is tried again.
 public sealed class DailyPuzzleRetryScreenOpenedSignal : Signal;
 public sealed class DailyPuzzleRetryScreenClickSignal : Signal<DailyScreenClickPayload>;
 
@@ -67,7 +67,7 @@ public sealed class DailyPuzzleLevelFlowSignal : Signal<string>;
 // Tickets.
 public sealed class OnAmountOfTicketChangedSignal : Signal<int>;
 
-/// <summary>The player had no ticket, and gets one. Nobody in the game hears it.</summary>
+/// <summary>The player had no ticket, and gets one. The game itself has no listener for it.</summary>
 public sealed class OnAmountOfTicketChangeToPositiveSignal : Signal;
 
 /// <summary>A ticket was spent.</summary>
@@ -82,5 +82,5 @@ public sealed class DailyPuzzleSkipButtonClickSignal : Signal;
 /// <summary>How many videos there still are today.</summary>
 public sealed class OnAmountAvailableAdsChangedSignal : Signal<int>;
 
-/// <summary>Nobody in the game raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class ErrorPopUpViewSignal : Signal;

@@ -7,7 +7,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>Tells where the first finger comes down and is lifted, in pixels of the screen. "All" includes what lies over the game.</summary>
+/// <summary>Reports where the first finger touches and leaves the screen, in pixels. "All" includes parts above the game.</summary>
 public sealed class InputManager : SceneSingleton<InputManager>, IEachFrame, IEachStep
 {
     private readonly List<Graphic> _hits = [];

@@ -25,7 +25,7 @@ public sealed class HandCursorView : Component, IEachFrame
         SceneObject.Get<Canvas>()!.ReceivesInput = false;
     }
 
-    /// <summary>Where it points at, in the world of the canvas.</summary>
+    /// <summary>The point at which the hand points, in the canvas's world.</summary>
     public Vector3 Place => _hand.Transform.Position;
 
     public void EachFrame()

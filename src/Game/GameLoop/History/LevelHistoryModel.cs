@@ -17,13 +17,13 @@ public sealed class LevelHistoryDataModel : DataModel
     public int owedRevives;
 }
 
-/// <summary>One start of a level, and how it ended. A game that was broken off leaves it as running.</summary>
+/// <summary>A start of a level, and its result. If the game was interrupted, it stays marked as running.</summary>
 public sealed class LevelHistory
 {
     public LevelState levelState = LevelState.InLevel;
     public GameState gameState;
 
-    /// <summary>By the device's clock and time zone.</summary>
+    /// <summary>Counted by the device's clock and time zone.</summary>
     public DateTime startDateTime;
     public int progress;
 

@@ -44,16 +44,16 @@ public sealed class BackgroundRefs
 /// <summary>The packs that have been announced.</summary>
 public interface IContentPacksDataController
 {
-    /// <summary>Where the released levels end.</summary>
+    /// <summary>The last released level.</summary>
     int MaxContentPackLevel { get; }
 
     /// <summary>The same, but no further than this version of the game knows levels.</summary>
     int MaxLevelInVersion { get; }
 
-    /// <summary>Also when nothing is known about them.</summary>
+    /// <summary>True also when nothing is known about them.</summary>
     bool ThereIsFutureContent { get; }
 
-    /// <summary>In the order of their levels.</summary>
+    /// <summary>Sorted by their levels.</summary>
     List<CollectionScreenContentPackData> ContentPacksConfig { get; }
 
     /// <summary>The released ones, and the first that isn't.</summary>

@@ -5,29 +5,29 @@ using Nelvora.Core.Signals;
 
 namespace Levels;
 
-/// <summary>Tells whether the level that begins continues one that was broken off.</summary>
+/// <summary>Knows whether the level that begins continues an interrupted one.</summary>
 public interface ILevelRecoveryModeStateProvider
 {
     bool LevelRecoveryModeIsActive { get; }
 
-    /// <summary>There is a level to go on with.</summary>
+    /// <summary>True if there is a level to continue.</summary>
     bool IsActiveAndFileExist { get; }
     bool IsSnapshotLoaded { get; }
 
     /// <summary>The player's first levels are too short to be kept.</summary>
     bool ShouldStartSavingLoop { get; }
 
-    /// <summary>It was begun in a mode that the player has left since.</summary>
+    /// <summary>True if it was begun in a mode that the player has left since then.</summary>
     bool IsSnapshotFromExpiredEgt { get; }
     LevelRecoverySnapshot? LoadedSnapshot { get; }
     IBoardLayoutData? LevelLayoutData { get; }
 
-    /// <summary>Only while a snapshot is loaded.</summary>
+    /// <summary>Only works while a snapshot is loaded.</summary>
     bool TryLoadGameStateData<T>(string domain, [MaybeNullWhen(false)] out T data);
 
-    /// <summary>Reads the level that was broken off, if there is one, and brings everything that it needs.</summary>
+    /// <summary>Reads the interrupted level, if there is one, and loads everything that it needs.</summary>
     Task PrepareSnapshotIfAvailable();
 }
 
-/// <summary>Whether the running level has changed since it was kept.</summary>
+/// <summary>Carries whether the running level has changed since it was last saved.</summary>
 public sealed class LevelRecoveryModeSaveTriggerSignal : Signal<bool>;

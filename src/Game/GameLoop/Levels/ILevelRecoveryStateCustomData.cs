@@ -5,9 +5,9 @@ namespace Nelvora.Game.Levels.Recovery;
 /// <summary>Gives its share to what is kept of a running level.</summary>
 public interface ILevelRecoveryStateCustomData
 {
-    /// <summary>Its name among all shares.</summary>
+    /// <summary>The name of this part in the snapshot.</summary>
     string LevelRecoveryDomain { get; }
 
-    /// <summary>Nothing leaves it out this time.</summary>
+    /// <summary>Returns null to leave this part out.</summary>
     JToken? Serialize();
 }

@@ -28,7 +28,7 @@ public interface ILevelService
     int ConsecutiveAvailableLevelsCount { get; }
 }
 
-/// <summary>Reads a level from the text that was kept with a game that was broken off.</summary>
+/// <summary>Reads a level from the text that was saved with an interrupted game.</summary>
 public interface IRecoveryLevelService
 {
     Task<IBoardLayoutData?> GetBoardLayoutData(int levelId, string? levelJsonString, ILogger? logger);

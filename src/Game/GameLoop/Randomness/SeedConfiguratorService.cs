@@ -5,7 +5,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.GameLoop.Randomness;
 
-/// <summary>Can limit a level's chances to twenty possible ones, chosen anew before each attempt.</summary>
+/// <summary>Can limit a level's random numbers to twenty possible seeds, chosen again before each attempt.</summary>
 public interface ISeedConfiguratorService : IService
 {
     void InitializeSeed();

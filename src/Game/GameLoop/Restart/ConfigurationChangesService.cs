@@ -13,7 +13,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.Configuration;
 
-/// <summary>With how long the player was away, and where he is.</summary>
+/// <summary>Carries how long the player was away, and the player's place in the game.</summary>
 public sealed class ProfileCheckStartedSignal : Signal<string, string>;
 public sealed class ProfileCheckCompletedSignal : Signal<string>;
 public sealed class ProfileCheckFailedSignal : Signal<string>;

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.GameLoop.Restart;
 
-/// <summary>Lets services begin the game anew.</summary>
+/// <summary>Lets services restart the game.</summary>
 public interface IGameLifeCycle
 {
     void SoftReload(string reason);

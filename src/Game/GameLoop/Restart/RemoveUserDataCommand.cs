@@ -8,7 +8,7 @@ namespace Nelvora.Game.GameLoop.Restart;
 /// <summary>Tells who it was, and on which device.</summary>
 public sealed class UserDeletedSignal : Signal<string, string>;
 
-/// <summary>Forgets everything about the player, as they have asked, and begins anew.</summary>
+/// <summary>Deletes everything about the player on request, and restarts the game.</summary>
 public sealed class RemoveUserDataCommand(IUserInfo userInfo)
 {
     public void Execute()

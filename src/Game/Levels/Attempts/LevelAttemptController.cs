@@ -16,12 +16,12 @@ public interface ILevelWinPayloadGenerator
 /// <summary>Tells the backend of each attempt at a level.</summary>
 public interface ILevelAttemptTrackingService
 {
-    /// <summary>Of the month, while a day of the calendar is played.</summary>
+    /// <summary>The day of the month, while a daily level is played.</summary>
     int CurrentDailyPuzzleDay { get; set; }
     void AttemptStarted(IProgressionLevelStrategy progressionLevelStrategy);
     void AttemptSucceedLevel(JObject? payload, int score);
 
-    /// <summary>The payload must tell of features.</summary>
+    /// <summary>The payload must contain the features.</summary>
     void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted);
     void AttemptFailedOrCancelLevel(JObject? payload);
 

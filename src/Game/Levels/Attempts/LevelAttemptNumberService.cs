@@ -3,7 +3,7 @@ using Levels;
 
 namespace Modules.Level.Scripts.Service;
 
-/// <summary>All instances count in the same record.</summary>
+/// <summary>All instances use the same record.</summary>
 public sealed class LevelAttemptNumberService(ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider) : ILevelAttemptNumberService
 {
     private readonly LevelOptionsDataSaveLoad _levelOptionsDataSaveLoad = new();
@@ -17,7 +17,7 @@ public sealed class LevelAttemptNumberService(ILevelRecoveryModeStateProvider le
     public void ResetLevelAttemptNumber() => Change(static options =>
         (options.previousLevelAttemptNumber, options.attemptNumber, options.dlbAttemptNumber) = (options.attemptNumber, 0, 0));
 
-    /// <summary>A level that goes on after it was broken off was counted before.</summary>
+    /// <summary>An interrupted level that continues was already counted.</summary>
     public int GetDlbLevelAttemptNumber() => Options.dlbAttemptNumber - (levelRecoveryModeStateProvider.IsSnapshotLoaded ? 1 : 0);
     public void IncreaseDlbAttemptNumber() => Change(static options => options.dlbAttemptNumber++);
     public void SetLevelAttemptNumber(int attemptNumber) => Change(options => options.attemptNumber = attemptNumber);

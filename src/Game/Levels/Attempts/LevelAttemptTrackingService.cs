@@ -48,7 +48,7 @@ public sealed class NelvoMasterProgressionLevelStrategy(IPlayerProgress progress
 
 public sealed record AttemptProgressData(string AttemptId, IProgressionLevelStrategy ProgressionLevelStrategy);
 
-/// <summary>What the backend answers to a report. Nobody in the game hears it.</summary>
+/// <summary>The backend's answer to a report. The game itself has no listener for it.</summary>
 public sealed class OnReceivedAttemptTrackResponseSignal : Signal<JToken>;
 
 /// <summary>Reports each attempt at a level from its beginning to its end. A resumed attempt keeps its id.</summary>

@@ -6,7 +6,7 @@ public sealed class LevelOptionsModel : DataModel
     public int BoardSettingsId = 1;
     public bool IsRandomLevels = true;
 
-    /// <summary>Of an older layout: moved to <see cref="attemptNumber"/> once, then nothing.</summary>
+    /// <summary>From an older format. Moved to <see cref="attemptNumber"/> once, and then null.</summary>
     public int[]? levelTryCounts;
     public int attemptNumber, previousLevelAttemptNumber, dlbAttemptNumber;
 }

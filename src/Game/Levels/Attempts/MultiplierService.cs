@@ -3,7 +3,7 @@ using Nelvora.Engine.Containers;
 
 namespace Levels;
 
-/// <summary>How many times over the running level pays.</summary>
+/// <summary>The factor by which the running level's prizes are multiplied.</summary>
 public interface IMultiplierService
 {
     int GetMultiplier();

@@ -10,7 +10,7 @@ public sealed record LevelBackupEntry(int LevelId, string AssetPath, TimeBaseLev
 /// <summary>A level that is missing, and the one that is played in its place.</summary>
 public sealed record UsedLevelBackupEntry(int LevelId, string AssetPath, int BackupLevelId, TimeBaseLevelConfigData? LevelConfigData, string? MaterialSurfaceId);
 
-/// <summary>The level that is chosen to stand in for a missing one.</summary>
+/// <summary>The level that replaces a missing one.</summary>
 public sealed record LevelBackupData(int BackupLevelId, string AssetPath, string? LevelData, TimeBaseLevelConfigData? LevelConfigData);
 
 public sealed class LevelBackupModel

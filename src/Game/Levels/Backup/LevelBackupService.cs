@@ -14,7 +14,7 @@ public interface ILevelBackupService
     bool IsBackupLevel(int levelId, [NotNullWhen(true)] out UsedLevelBackupEntry? backupLevel);
 }
 
-/// <summary>Only the next level of the main progression gets one: the oldest that the player has begun, or one from a little further ahead.</summary>
+/// <summary>Only the next level of the main progression gets a replacement: the oldest level that the player has begun, or one a little further ahead.</summary>
 public sealed class LevelBackupService(
     LevelBackupDataModel levelBackupDataModel, LevelDataService levelDataService, ITimeBaseLevelDataController timeBaseLevelDataController,
     ILevelContent levelContent, IConfigDefaultsService configDefaultsService, LevelProgressService levelProgressService,

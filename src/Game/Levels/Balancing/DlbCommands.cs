@@ -15,7 +15,7 @@ public sealed class DlbContext(
     public DynamicLevelBalancingData? Balancing => levelStateService.GetDlbData();
     public int Progress { get; } = PlayerData.CurrentProgress;
 
-    /// <summary>A level that was broken off was counted before.</summary>
+    /// <summary>An interrupted level was already counted.</summary>
     public int NextAttempt { get; } = levelAttemptNumberService.GetLevelAttemptNumber() + (levelRecovery.IsSnapshotLoaded ? 0 : 1);
 }
 

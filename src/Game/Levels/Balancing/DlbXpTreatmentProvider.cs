@@ -5,7 +5,7 @@ public interface IDlbXpTreatmentProvider
 {
     int[] GetTreatedXpValues(int[] baseXpValues, int applyFromHoleSize, float treatmentPercent);
 
-    /// <summary>In percent; nothing in a level that wasn't changed.</summary>
+    /// <summary>In percent, or null in an unchanged level.</summary>
     float? GetCurrentXpTreatment();
     int GetApplyFromHoleSize();
     void SetXpTreatment(float treatmentPercent, int applyFromHoleSize);

@@ -37,7 +37,7 @@ public sealed class DynamicLevelBalancingItem
     public int Attempt { get; set; }
     public string? TreatmentType { get; set; }
 
-    /// <summary>One for each board of the level.</summary>
+    /// <summary>One entry for each board of the level.</summary>
     public List<DynamicLevelBalancingSplitData>? Splits { get; set; }
 
     /// <summary>Only carried.</summary>
@@ -55,7 +55,7 @@ public sealed class DynamicLevelBalancingSplitData
     /// <summary>Only carried.</summary>
     public int? OriginalUniqueTiles { get; set; }
 
-    /// <summary>In percent; the first board's is also that of the hole's experience.</summary>
+    /// <summary>In percent. The first board's value also applies to the hole's experience.</summary>
     public int? TilesReduction { get; set; }
     public int? UniqueTiles { get; set; }
     public string? AppliedSegment { get; set; }
@@ -70,7 +70,7 @@ public sealed class Treatments
     /// <summary>The share of the bombs that is left out.</summary>
     public float BombsReduction { get; set; }
 
-    /// <summary>Hourglasses that lie around the hole.</summary>
+    /// <summary>The number of hourglasses around the hole.</summary>
     public int BatteriesAddition { get; set; }
 }
 

@@ -14,13 +14,13 @@ public interface IDlbAnalyticsProvider
 {
     Dictionary<string, object?> AnalyticsData { get; }
 
-    /// <summary>With the group that each seed belongs to.</summary>
+    /// <summary>With the group of each seed.</summary>
     List<(string, int)>? SeedData { get; }
     int SumTilesReduced { get; }
     void SetDlbAnalytics(DynamicLevelBalancingData? dlbData, int progress, int attemptNumber);
     Dictionary<string, object?> GetAnalyticsDataByAttempt(int attemptNumber);
 
-    /// <summary>By attempt, for a level that is broken off.</summary>
+    /// <summary>By attempt, for an interrupted level.</summary>
     Dictionary<int, Dictionary<string, object?>> GetAnalyticsCache();
     void RestoreAnalyticsCache(Dictionary<int, Dictionary<string, object?>>? cache);
     void Clear();

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Levels;
 
-/// <summary>Where the game's own lists are played, asks the backend how the next level is to be balanced.</summary>
+/// <summary>If the game's own level lists are used, asks the backend how to balance the next level.</summary>
 public sealed class RequestsLevelStateDataCommand(
     DlbRequestsType requestsType, DlbContext context, IContentBlockService contentBlockService, ILevelAttemptNumberService levelAttemptNumberService,
     IUserInfo userInfo, Container container)

@@ -10,7 +10,7 @@ public interface ITimeBaseLevelDataController
     TimeBaseLevelConfigData? GetCurrentLevelConfigData();
     void SetCurrentLevelConfig(TimeBaseLevelConfigData? config);
 
-    /// <summary>By the level's name: "Level_12". Nothing for a level that has none.</summary>
+    /// <summary>Finds the limit by the level's name: "Level_12". Nothing for a level that has none.</summary>
     TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId);
     TimeBaseLevelConfigData? GetLevelConfigData(int levelId);
     float GetRemainingTime();

@@ -10,7 +10,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels;
 
-/// <summary>Reports when the level's clock begins to run, stands, and is looked at in the pause. All that is reported of a level tells how it stands.</summary>
+/// <summary>Reports when the level's clock starts and stops, and when the player looks at it in the pause. Each report includes the state of the level.</summary>
 public sealed class TimeBaseLevelAnalyticsService(
     EventMaker events, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
     : AnalyticsServiceBase(events), ITimeBaseLevelAnalyticsService, ILevelReportPart, IEconomyReportPart

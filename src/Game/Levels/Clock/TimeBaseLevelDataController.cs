@@ -73,7 +73,7 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
 
 public static class TimeBaseLevelConst
 {
-    /// <summary>Names the clock's part of a level that is broken off.</summary>
+    /// <summary>The name of the clock's part in a saved level.</summary>
     public const string TimeBaseLevelRecoveryDomain = "TBL";
 
     /// <summary>Less than this is no time any more.</summary>

@@ -13,7 +13,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals
 namespace Nelvora.Game.Levels;
 
 /// <summary>Opens the settings when the player leaves the game in the middle of a level.</summary>
-/// <param name="openSettings">Nothing while a level has no settings: it then goes on when the player is back.</param>
+/// <param name="openSettings">Null if the level has no settings. It then continues when the player returns.</param>
 public sealed class TimeBaseLevelPausePopUpView(Action? openSettings) : Component
 {
     private bool _isOpen;
@@ -45,7 +45,7 @@ public interface ITimeBaseLevelPauseController
 {
     void DeactivatePausePopUp();
 
-    /// <summary>Also over something else, if forced.</summary>
+    /// <summary>If forced, opens even over something else.</summary>
     void ActivatePausePopUp(bool force);
 }
 
@@ -83,7 +83,7 @@ public sealed class TimeBaseLevelPauseController(
     private void Freeze()
     {
         timer.FreezeTimer();
-        // A clock that stands still brings no occasion to keep the level.
+        // While the clock is stopped, no other event saves the level.
         SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         timer.AddTime(boosters.GetBoosterValue(BoosterType.TimeFreeze, "timeReduce", UsualFreeze), AddTimeDuration).Forget();
     }
@@ -91,7 +91,7 @@ public sealed class TimeBaseLevelPauseController(
     private static void Revive(int seconds) =>
         SignalBus.Get<HoleGameAddTimeSignal>().Invoke(seconds + 1 - TimeBaseLevelConst.TimeBaseLevelTimerTolerance);
 
-    /// <summary>In the first level nothing may get between the player and the game, and a won one has no pause. Each absence opens the popup once.</summary>
+    /// <summary>In the first level, nothing should interrupt the player, and a won level has no pause. Each absence opens the popup once.</summary>
     private void OnApplicationPause(bool isPaused)
     {
         if (views.GetPausePopUpView() != null && activation.IsTimeBaseLevelActive && playerProgress.GetProgress != 0

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Levels;
 
-/// <summary>The clock's part of a level that was broken off.</summary>
+/// <summary>The clock's part of an interrupted level.</summary>
 public sealed class TimeBaseLevelRecoveryData
 {
     public TimeBaseLevelConfigData? levelConfig;

@@ -52,7 +52,7 @@ public sealed class TimeBaseLevelService(
         _starts.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnAnyBooster);
     }
 
-    /// <summary>The clock of a level that was broken off.</summary>
+    /// <summary>The clock of an interrupted level.</summary>
     private TimeBaseLevelRecoveryData? TryRecoveryTimeBaseLevel() =>
         recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var kept)
         && kept.levelConfig != null ? kept : null;
@@ -85,7 +85,7 @@ public sealed class TimeBaseLevelService(
 
     private void OnAnyBooster(ISignal signal) => StartTimerFlow();
 
-    /// <summary>It waits for the player under the settings.</summary>
+    /// <summary>The restored level waits for the player under the settings.</summary>
     private void ContinueRestoredLevel(HoleGameLevelState state)
     {
         SignalBus.Get<HoleGameLevelStartedSignal>().Unsubscribe(ContinueRestoredLevel);

@@ -19,6 +19,6 @@ public sealed class TimeBaseLevelPausePopUpOpenedSignal : Signal;
 public sealed class TimeBaseLevelPausePopUpClosedSignal : Signal;
 public sealed class TimeBaseLevelContinueClickedSignal : Signal;
 
-/// <summary>By the tutorial's id. Nobody raises it, nor the next.</summary>
+/// <summary>By the tutorial's id. No code raises this signal or the next one.</summary>
 public sealed class TimeBaseLevelTutorialStartedSignal : Signal<string>;
 public sealed class TimeBaseLevelTutorialCompletedSignal : Signal<string>;

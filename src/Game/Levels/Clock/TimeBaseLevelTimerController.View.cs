@@ -15,7 +15,7 @@ public sealed partial class TimeBaseLevelTimerController
         Warn(data.GetRemainingTimeView());
     }
 
-    /// <summary>Something covers the board: the time stands, and the clock with it. Added time is still shown.</summary>
+    /// <summary>The board is covered, so the time and the clock stop. Added time is still shown.</summary>
     private void Pause()
     {
         if (WholeSeconds(data.GetRemainingTimeView()) > WholeSeconds(_timer.Value.TotalSeconds))

@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Levels;
 
-/// <summary>What the level's clock needs of the play screen. Daily levels have the same screen: the first level of a run may be one.</summary>
+/// <summary>The clock's parts of the play screen. Daily levels have the same screen, since the first level of a run may be one.</summary>
 public interface ITimeBaseLevelViewProvider
 {
     /// <summary>A clock has been registered.</summary>

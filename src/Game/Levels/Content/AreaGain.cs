@@ -16,7 +16,7 @@ public sealed class AreaGain : Component
     private readonly SceneObject? _place;
     private readonly ScenarioBase _appearScenario;
 
-    /// <param name="part">Of the levels, from 0 to 1.</param>
+    /// <param name="part">Which part of the levels must be won for it, from 0 to 1.</param>
     /// <param name="place">Waits for it, and goes when it comes.</param>
     public AreaGain(float part, SceneObject thing, SceneObject? place = null)
     {
@@ -36,7 +36,7 @@ public sealed class AreaGain : Component
         }
     }
 
-    /// <summary>They complete the area.</summary>
+    /// <summary>Lights that complete the area.</summary>
     public AreaLights? Lights { get; }
 
     public bool IsWon(float part) => part >= _part - Rounding;

@@ -52,7 +52,7 @@ public sealed class AreaLights : Component
 
     public Vector3 Middle => (_garlands.Transform.Position + _star.Transform.Position) / 2;
 
-    /// <summary>One after the other, ever quicker. Done as soon as the star appears.</summary>
+    /// <summary>The steps come one after the other, ever quicker. Done as soon as the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
     /// <summary>Its cap is where the cord is.</summary>

@@ -9,7 +9,7 @@ using Nelvora.Game.Presentation.Theme;
 namespace Levels;
 
 /// <summary>A string of lights between two places of an island.</summary>
-/// <param name="Sag">So far its middle hangs below the straight line.</param>
+/// <param name="Sag">How far its middle hangs below the straight line.</param>
 public readonly record struct Garland(Vector2 From, Vector2 To, float Sag, int Bulbs)
 {
     private const float Cord = 4, Knot = 12;
@@ -20,7 +20,7 @@ public readonly record struct Garland(Vector2 From, Vector2 To, float Sag, int B
         return Enumerable.Range(0, count).Select(bulb => garland.At((bulb + 0.5f) / count));
     }
 
-    /// <param name="middle">Of what it lies in.</param>
+    /// <param name="middle">The middle of the picture that it is part of.</param>
     public SceneObject Draw(Vector2 middle)
     {
         var (left, top) = (MathF.Min(From.X, To.X), MathF.Max(From.Y, To.Y));

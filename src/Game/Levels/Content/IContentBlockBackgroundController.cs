@@ -7,7 +7,7 @@ public interface IContentBlockBackgroundController
 {
     Task<ContentBlockBackgroundView> LoadBackgroundView(CancellationToken cancellation);
 
-    /// <summary>Of the scenery that is shown now.</summary>
+    /// <summary>The view of the scenery that is shown now.</summary>
     IContentBlockRTLAnimationView? RTLAnimationView { get; }
 }
 

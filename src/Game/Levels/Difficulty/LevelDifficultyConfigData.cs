@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Data.DataBaseNS;
 
-/// <summary>Which levels are hard, by how many levels the player has won before them.</summary>
+/// <summary>The hard levels, by the number of levels that the player has won before them.</summary>
 public sealed class LevelDifficultyConfigDataModel : DataModel
 {
     public bool enabled;
@@ -15,7 +15,7 @@ public sealed class LevelDifficultyConfigDataModel : DataModel
 [LoadedAtStart(69), Configured("LevelDifficultyConfigDataModel")]
 public sealed class LevelDifficultyConfigData : ConfigurationData<LevelDifficultyConfigDataModel, LevelDifficultyConfigData>
 {
-    /// <summary>With some levels in each list, to see how they are written.</summary>
+    /// <summary>Adds some levels to each list, as an example of the format.</summary>
     public static new void GenerateMyString() => GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new LevelDifficultyConfigDataModel
     {
         hardProgressList = [1],

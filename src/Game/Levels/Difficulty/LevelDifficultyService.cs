@@ -10,12 +10,12 @@ public interface ILevelDifficultyService
 {
     LevelDifficulty GetLevelDifficultyForProgress();
 
-    /// <summary>Of the level that was just won.</summary>
+    /// <summary>The difficulty of the level that was just won.</summary>
     LevelDifficulty GetLevelDifficultyForProgressForLevelWin();
     int GetHardLevelRewardAmount();
     int GetSuperHardLevelRewardAmount();
 
-    /// <summary>Nobody asks for it: a win pays what the hole game's settings say.</summary>
+    /// <summary>Not used: the settings of the hole game define the prize of a win.</summary>
     int GetRewardForLevel();
     void SetINelvoMasterProgress(INelvoMasterProgressService nelvoMasterProgressService);
 }

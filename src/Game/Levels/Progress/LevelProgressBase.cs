@@ -94,7 +94,7 @@ public abstract class LevelProgressBase(
         return quest;
     }
 
-    /// <summary>A developer plays what he asks for, as if it had been tried any number of times.</summary>
+    /// <summary>A developer can play any level, as if it had been tried any number of times.</summary>
     private static LevelProperty Describe(TestOptionsModel test) => new(
         [.. (test.IsSplitLevel ? test.TestBoardIds : [test.TestBoardId]).Select(id => new BoardProperty { id = id, difficulty = test.TestDifficulty })],
         GameRandom.Shared.Range(0, MostTestTries), test.TestDuration, isDailyQuiz: false);

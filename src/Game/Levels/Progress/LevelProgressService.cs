@@ -9,7 +9,7 @@ using Nelvora.Game.GameLoop;
 
 namespace Levels;
 
-/// <summary>Which levels come next for this player. A look ahead of 2 means the next level and two more; -1 means none.</summary>
+/// <summary>Chooses the next levels for this player. A look ahead of 2 means the next level and two more; -1 means none.</summary>
 public interface ILevelProgressService
 {
     void SetLevelConfigSource(ILevelConfigSource levelConfigSource);

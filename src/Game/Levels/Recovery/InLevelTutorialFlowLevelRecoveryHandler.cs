@@ -15,7 +15,7 @@ public interface IInlevelTutorialFlowService
     void ResetTutorialShown();
 }
 
-/// <summary>A lesson that was given before a level was broken off isn't given again.</summary>
+/// <summary>A tutorial that was shown before a level was interrupted isn't repeated.</summary>
 public sealed class InLevelTutorialFlowLevelRecoveryHandler(
     ILevelRecoveryModeStateProvider stateProvider, IGameStateManager gameStateManager, IInlevelTutorialFlowService? tutorials = null)
     : GameService, ILevelRecoveryStateCustomData

@@ -27,7 +27,7 @@ public sealed class LevelAnalyticsLevelRecoveryHandler(ILevelRecoveryModeStatePr
     public JToken Serialize() =>
         JObject.FromObject(new LevelAnalyticsRecoveryData(false, LevelManager.Instance?.BombExplosionOccured == true));
 
-    /// <summary>Only the first level after the start of the game can be one that was broken off.</summary>
+    /// <summary>Only the first level after the start of the game can be an interrupted one.</summary>
     private void Restore(LevelEntranceDetails details)
     {
         EventManager.LevelStartEvent -= Restore;

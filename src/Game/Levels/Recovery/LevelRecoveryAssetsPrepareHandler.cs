@@ -9,7 +9,7 @@ public interface ILevelRecoveryAssetsPrepareHandler
     Task<bool> PreloadLevelRecoveryLevel(int levelId, IBoardLayoutData boardLayout, CancellationToken cancellationToken);
 }
 
-/// <summary>Brings what lies on the board of a broken-off level.</summary>
+/// <summary>Loads the assets for the board of an interrupted level.</summary>
 public sealed class LevelRecoveryAssetsPrepareHandler(IHoleGameAssetsPreloadService preloadService) : ILevelRecoveryAssetsPrepareHandler
 {
     public async Task<bool> PreloadLevelRecoveryLevel(int levelId, IBoardLayoutData boardLayout, CancellationToken cancellationToken) =>

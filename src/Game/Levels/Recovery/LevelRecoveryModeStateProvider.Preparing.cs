@@ -52,7 +52,7 @@ public sealed partial class LevelRecoveryModeStateProvider
         LevelLayoutData = await levelService.Value.GetBoardLayoutData(holeGame.LevelId, text, logger);
         if (LevelLayoutData is null or { IsSerializationInvalid: true })
             return "layout_mismatch";
-        // If the level has changed since, an item that was swallowed may be another one now.
+        // If the level has changed since then, a swallowed item's index may belong to another one.
         if (TryLoadGameStateData<string>(LevelRecoveryCons.BoardDomain, out var mark) && (LevelLayoutData as HoleGameBoardLayoutData)?.HoleGameLayout is { } layout && layout.Mark != mark)
             return "level_json_mismatch";
         return await assetsPrepareHandler.Value.PreloadLevelRecoveryLevel(holeGame.LevelId, LevelLayoutData, CancellationToken.None) ? null : "assets_loading_failed";

@@ -20,7 +20,7 @@ public static class LevelRecoveryCons
     public const int Version = 1, MinSupportedVersion = 1;
 }
 
-/// <summary>Finds a level that was broken off, makes it ready, and holds it until its attempt is over.</summary>
+/// <summary>Finds an interrupted level, prepares it, and keeps it until its attempt is over.</summary>
 public sealed partial class LevelRecoveryModeStateProvider(
     Lazy<ILevelSnapshotFileHandler> snapshotFileHandler, Lazy<ILevelSnapshotService> snapshotService, Lazy<ILevelRecoverySerializer> recoverySerializer,
     Lazy<ILevelRecoveryAssetsPrepareHandler> assetsPrepareHandler, Lazy<IRecoveryLevelService> levelService, IConfigDefaultsService configDefaults,

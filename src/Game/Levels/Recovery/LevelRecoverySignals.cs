@@ -15,5 +15,5 @@ public sealed class LevelRecoveryFailedSignal : Signal;
 /// <summary>"started", then "completed".</summary>
 public sealed class LevelRecoveryFlowSignal : Signal<string>;
 
-/// <summary>How a save went, and why it failed.</summary>
+/// <summary>Carries the result of a save, and the reason for a failure.</summary>
 public sealed class LevelRecoverySnapShotSavedSignal : Signal<string, string>;

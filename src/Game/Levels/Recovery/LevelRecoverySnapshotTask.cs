@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Levels.Recovery;
 
-/// <summary>Tells whoever has started a broken-off level whether it was entered.</summary>
+/// <summary>Tells the code that resumes an interrupted level whether the level was entered.</summary>
 public interface ILevelRecoverySnapshotTaskProvider
 {
     Task RefreshSnapshotPlayedTask();

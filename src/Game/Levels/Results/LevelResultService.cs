@@ -6,7 +6,7 @@ namespace Nelvora.Game.Levels;
 
 public enum LevelKind { None, Normal, Daily, Lucky }
 
-/// <summary>How it ended. Pre-boosters have a namesake with other numbers.</summary>
+/// <summary>How the level ended. Pre-boosters have a type of the same name with other numbers.</summary>
 public enum LevelResultKind { None, Lose, Win, Revive }
 
 public interface IReadonlyLevelResultData

@@ -13,7 +13,7 @@ public interface ILevelFileSource
 /// <summary>The levels that are shipped with the game.</summary>
 public sealed class LevelBuildInSource : ILevelFileSource
 {
-    /// <summary>Kept with levels that were broken off. The file lies elsewhere.</summary>
+    /// <summary>Saved with interrupted levels. This isn't the place of the file.</summary>
     public string GetLevelAssetPath(int index) => $"LevelData/Level_{index}";
 
     public Task<string?> GetLevel(int index)

@@ -13,7 +13,7 @@ public sealed class LevelWebSource(
         : (configuration?.LevelDataModels?.LevelData ?? []).Concat(LevelCatalogue.Levels)
             .SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(board => board.AssetPath != null && board.LevelId == IdOf(index))?.AssetPath;
 
-    /// <summary>A level that stands in for a broken one has no configuration of its own.</summary>
+    /// <summary>A level that replaces a broken one has no configuration of its own.</summary>
     public (string? AssetPath, string? ConfigurationName) GetLevelDataConfig(int index) =>
         levelBackupService.IsBackupLevel(index, out var backup) ? (backup.AssetPath, "")
         : levelStateService.LevelStateData?.GetLevelData(IdOf(index)) ?? default;

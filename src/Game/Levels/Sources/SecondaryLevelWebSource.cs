@@ -2,7 +2,7 @@ using Levels.FileSource;
 
 namespace Quillfen.Nelvora.Levels.Runtime;
 
-/// <summary>Levels that lie beside the progression, each where its event's configuration says.</summary>
+/// <summary>Levels outside the progression. The configuration of their event has their addresses.</summary>
 public interface ISecondaryLevelFileSource
 {
     Task<string?> GetLevel(string levelId, string? configurationRef);

@@ -1,6 +1,6 @@
 namespace Levels;
 
-/// <summary>Holds what the backend has told last about the player's levels.</summary>
+/// <summary>Has the latest data from the backend about the player's levels.</summary>
 public interface ILevelStateService
 {
     /// <summary>Asks for the balancing of one level, where the game's own lists are played.</summary>

@@ -17,7 +17,7 @@ namespace Levels;
 
 public interface ILevelStateRequestService
 {
-    /// <summary>For a normal level while the backend chooses the levels, otherwise nothing.</summary>
+    /// <summary>Only returns a value for a normal level, and only if the backend chooses the levels.</summary>
     RequestLevelPayloadData? GetRequestLevelPayloadData(GameState gameState, int levelStreak);
 }
 

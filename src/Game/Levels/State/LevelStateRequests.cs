@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Levels;
 
-/// <summary>Where the player stands in each progression, and how many levels he needs of it.</summary>
+/// <summary>The player's position in each progression, and the number of levels that are needed.</summary>
 public sealed class RequestLevelPayloadData
 {
     [JsonProperty("progressionsLevel")] public List<LevelPayload> ProgressionsLevel { get; init; } = [];

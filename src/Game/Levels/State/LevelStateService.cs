@@ -43,7 +43,7 @@ public sealed class LevelStateService(
         return base.DeinitializeAsync();
     }
 
-    /// <summary>From the backend. One that is older than what is held came late.</summary>
+    /// <summary>Receives the state from the backend. An older one than the current one has arrived late, and is ignored.</summary>
     public void OnMessageReceivedAction(LevelStateData? data)
     {
         if (data == null || data.EventTimestamp < _received?.EventTimestamp)
@@ -87,7 +87,7 @@ public sealed class LevelStateService(
     public (int Regular, int Masters) CalculateOfflineLevelDistribution(int currentProgress)
     {
         var ahead = configDefaultsService.GetClientDefault("levels_lookahead_count", DefaultLookAhead);
-        // As long as nothing comes after them, the regular levels go on.
+        // As long as nothing follows them, the regular levels continue.
         var left = contentBlockService.IsEndOfContent ? contentPacks.MaxContentPackLevel - currentProgress : contentBlockService.LevelsRemainingUntilEGT;
         var regular = Math.Min(ahead, left);
         return (regular, Math.Max(0, ahead - regular));

@@ -45,7 +45,7 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
     protected abstract long GetLiveOpEndTimeStamp(T response);
 
     /// <param name="response">The event.</param>
-    /// <param name="defaultPriority">For one whose data names none.</param>
+    /// <param name="defaultPriority">Used for a tournament whose data names none.</param>
     protected abstract void RegisterLiveOp(T response, int defaultPriority);
     protected abstract void RemoveEvent(T response);
 

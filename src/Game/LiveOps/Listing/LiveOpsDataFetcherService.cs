@@ -27,7 +27,7 @@ public sealed class AllEventsResponse
 
 public sealed record UpdateLiveOpCacheAfterActivationPayload(string EventId, string EventType, ILiveOpData Data);
 
-/// <summary>The backend has let the player into an event, and told more of it.</summary>
+/// <summary>The backend has accepted the player in an event, and sent more data about it.</summary>
 public sealed class UpdateLiveOpCacheAfterActivationSignal : Signal<UpdateLiveOpCacheAfterActivationPayload>;
 
 public interface ILiveOpsDataFetcherService
@@ -35,14 +35,14 @@ public interface ILiveOpsDataFetcherService
     /// <summary>Asks for the whole list. Nothing happens before the login.</summary>
     Task UpdateLiveOpsAsync();
 
-    /// <summary>From the list that the device keeps.</summary>
+    /// <summary>Reads the list that the device keeps.</summary>
     Task<LiveOpResponse?> GetCachedEventAsync(string eventId);
 
     /// <summary>Puts single events into the list that the device keeps, if it keeps one.</summary>
     Task UpdateCachedEventsAsync(List<LiveOpResponse> updatedEvents);
 }
 
-/// <summary>Reads the backend's offers, and tells those who sell them.</summary>
+/// <summary>Reads the backend's offers, and passes them on to the features that sell them.</summary>
 public interface IPromotionList
 {
     void Announce(JArray promotions);

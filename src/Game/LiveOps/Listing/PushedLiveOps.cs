@@ -34,7 +34,7 @@ namespace Quillfen.Nelvora.Liveops.Migration
         }
     }
 
-    /// <param name="Sequencer">"lobby", "level" or "vanity"; anything else means all three.</param>
+    /// <param name="Sequencer">"lobby", "level" or "vanity". Anything else means all three.</param>
     /// <param name="Reason">Goes into reports.</param>
     public sealed record PushedLiveOpShowResponse(string? EventId, string? NotificationType, string? Sequencer, string? Reason);
 

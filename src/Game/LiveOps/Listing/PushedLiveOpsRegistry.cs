@@ -2,7 +2,7 @@ using Quillfen.Nelvora.Liveops.RunTime;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 
-/// <summary>Also takes single events that the backend sends while the game runs.</summary>
+/// <summary>Also accepts single events that the backend sends while the game runs.</summary>
 public abstract class PushedLiveOpsRegistry<T>(IMetricsReporter metrics) : BaseLiveOpRegistry<T, LiveOpsResponse>(metrics) where T : class
 {
     protected override void OnPushedLiveOpsEvent(LiveOpsResponse? response)

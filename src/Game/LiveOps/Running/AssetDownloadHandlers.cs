@@ -10,7 +10,7 @@ public interface ILiveOpAssetDownloadHandler
     Task<DownloadOperationResult> Download();
 }
 
-/// <summary>All at once. One that fails makes the whole a failure.</summary>
+/// <summary>Loads all assets at once. One that fails makes the whole a failure.</summary>
 public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager, IReadOnlyList<IAsset>? requiredAssets, ILogger logger) : ILiveOpAssetDownloadHandler
 {
     protected const string Tag = "live-ops";

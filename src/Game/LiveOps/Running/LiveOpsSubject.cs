@@ -7,7 +7,7 @@ public interface ILiveOpsObserver
     void UpdateData(ILiveOpsData data);
 }
 
-/// <summary>Brings news to whoever watches their event: one for each, the latest.</summary>
+/// <summary>Sends news to the observers of an event. Each gets only the latest.</summary>
 public interface ILiveOpsSubject
 {
     void RegisterObserver(ILiveOpsObserver observer);

@@ -38,8 +38,8 @@ public interface IScheduledLiveOp
     LiveOpEventState State { get; }
 
     /// <param name="id">The event's.</param>
-    /// <param name="data">As the feature reads them.</param>
-    /// <param name="isKept">They come from the device, and not from the backend.</param>
+    /// <param name="data">The data as the feature reads them.</param>
+    /// <param name="isKept">True when the data come from the device, and not from the backend.</param>
     void Initialize(string id, ILiveOpData data, bool isKept = false);
     void UpdateData(ILiveOpData data, bool isKept = false);
     void Start();
@@ -70,7 +70,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     public abstract long StartTime { get; }
     public abstract long EndTime { get; }
 
-    /// <summary>As the backend tells it; there from the first hook on.</summary>
+    /// <summary>The data from the backend, available from the first callback on.</summary>
     protected T Data { get; private set; } = null!;
 
     /// <summary>Without a connection the event is as the device has kept it, and the player may have won levels since: only the backend knows how it stands.</summary>

@@ -15,11 +15,11 @@ public sealed record EndedEvent(string Picture, string Name, string Words, param
     /// <summary>The player's result, in a few figures.</summary>
     public string Result { get; init; } = "";
 
-    /// <summary>Its next round has begun already, and doesn't wait until he has read this.</summary>
+    /// <summary>True if its next round has already begun, and doesn't wait until the player has read this.</summary>
     public bool KeepsWell { get; init; }
 }
 
-/// <summary>When he returns, the player hears of all that has ended: first what brings him something, then the rest in one popup.</summary>
+/// <summary>When players return, they see everything that has ended: first the events with a prize, then the rest in one popup.</summary>
 public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService popups)
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
@@ -28,7 +28,7 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
-    /// <returns>Done when he has read it. Until then it is his event that remembers: the game may be closed before.</returns>
+    /// <returns>Ends when the player has read it. Until then, the event itself must remember it, since the game may be closed before.</returns>
     public Task Tell(EndedEvent ended)
     {
         var told = new TaskCompletionSource();

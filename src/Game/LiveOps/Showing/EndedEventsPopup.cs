@@ -17,7 +17,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
 
     private const float RowWidth = 922, RowHeight = 196, Gap = 16, WordsWidth = 690, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
 
-    /// <summary>With more of them a small window has no room for the scene.</summary>
+    /// <summary>With more rows, a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;
 
     private readonly SceneObject _panel, _scene, _rows = Column(Gap);
@@ -49,7 +49,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
         List<LocalizedText> told = [];
         foreach (var ended in data)
         {
-            // Only the name shares its line with the result.
+            // Only the name is on the same line as the result.
             var nameWidth = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
             var (words, result) = (Label("", Ink.At(50), WordsWidth, align: -1), Label("", LargeInk.At(76), ResultWidth, align: 1));
             told.Add(words);

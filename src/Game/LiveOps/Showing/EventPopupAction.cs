@@ -27,7 +27,7 @@ public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPo
         _shown = await show();
         if (_shown == null)
             return;
-        // It was still on its way.
+        // The event was still loading.
         if (_isOver)
             _shown.Close();
         await _shown.UntilClosed();

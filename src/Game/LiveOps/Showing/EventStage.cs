@@ -21,7 +21,7 @@ public interface IEventStage
     /// <summary>Finds an asset in the event's bundles by a name such as "popup", or else the one that ships with the game.</summary>
     IAsset Find(LiveOpThemeData? theme, string name, string builtIn);
 
-    /// <summary>As soon as there is a lobby.</summary>
+    /// <summary>The icon shows as soon as there is a lobby.</summary>
     /// <returns>Done when it is seen; nothing if it can't be shown, or was taken away before.</returns>
     Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
 
@@ -29,7 +29,7 @@ public interface IEventStage
     void ShowPopup<T>(string eventId, int priority, IAsset popup, T data);
 
     /// <summary>Removes everything that the event shows or has queued.</summary>
-    /// <param name="place">Of its icon.</param>
+    /// <param name="place">Where the event's icon stands.</param>
     void Clear(string eventId, IconContainerType place = IconContainerType.LobbyRight);
 
     /// <summary>Whether the player has had this prize.</summary>
@@ -40,7 +40,7 @@ public interface IEventStage
     /// cref="BaseData.SaveTogether"/> are saved together with it.
     /// </summary>
     /// <param name="rewardId">See <see cref="Quillfen.Nelvora.LiveOps.Runtime.LiveOpsUtility.GetLiveOpsClientRewardsId"/>.</param>
-    /// <param name="until">The server's time, in milliseconds, from which on nobody could ask for it again.</param>
+    /// <param name="until">The time on the server's clock, in milliseconds, after which it can't be requested again.</param>
     void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload);
 }
 

@@ -19,7 +19,7 @@ public abstract class LiveOpGameAction : GameAction
 
     public override bool RequiresOnlineConnection => true;
 
-    /// <summary>Only what happens at a badge leaves the player free.</summary>
+    /// <summary>Only actions at a badge don't block the player.</summary>
     public override bool ShouldBlockFlow => this is not IBadgeAndPopupActionHandler { HandlerKind: HandlerKind.Badge };
 
     public override void Cancel()

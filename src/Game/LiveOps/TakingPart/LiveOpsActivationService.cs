@@ -14,10 +14,10 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
-/// <summary>Tells the backend that the player enters an event, and that his part in it is over.</summary>
+/// <summary>Tells the backend that the player enters an event, and that the player's part in it is over.</summary>
 public interface ILiveOpsActivationService
 {
-    /// <summary>Returns what the backend then tells of the event.</summary>
+    /// <summary>Returns the event's data from the backend's answer.</summary>
     /// <param name="timeout">In seconds.</param>
     Task<WebsocketRequestResult<T>> ActivateLiveOps<T>(string id, string? parentId, float timeout);
 

@@ -9,7 +9,7 @@ public sealed class RefillBundlePackConfigDataModel : DataModel
 {
     public bool isRefillBundlePackEnable;
 
-    /// <summary>Only after this level has been won.</summary>
+    /// <summary>The offer shows only after this level has been won.</summary>
     public int firstLevelToShow = 25;
     public int minDurationBetweenBannersInHours = 1, packDurationInSeconds = 900;
     public InAppModel InAppModel = new();
@@ -18,7 +18,7 @@ public sealed class RefillBundlePackConfigDataModel : DataModel
 [LoadedAtStart(55), Configured("RefillBundlePackConfigDataModel")]
 public sealed class RefillBundlePackConfigData : ConfigurationData<RefillBundlePackConfigDataModel, RefillBundlePackConfigData>;
 
-/// <summary>Until when it is offered, and when it was last seen.</summary>
+/// <summary>The end of the offer, and when the player last saw it.</summary>
 public sealed class RefillBundlePackDataModel : DataModel
 {
     public bool isActive;

@@ -6,10 +6,10 @@ using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Lives.RefillBundle;
 
-/// <summary>Offers the bundle for a short while, then not for longer. Its clock stands eight hours behind the world's.</summary>
+/// <summary>Offers the bundle for a short time, followed by a longer pause. Its clock is eight hours behind UTC.</summary>
 public sealed class RefillBundlePackService(ISaveLoadData<RefillBundlePackConfigDataModel> config, ISaveLoadData<RefillBundlePackDataModel> kept)
 {
-    /// <summary>Where it may be offered again, that begins now.</summary>
+    /// <summary>If it may be offered again, the offer begins now.</summary>
     public bool CanBeShown(DateTime currentDate, int playerProgress)
     {
         var (offer, state) = (config.Load(), kept.Load());

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 
-/// <summary>Shows what lies in a chest: one gift plus another.</summary>
+/// <summary>Shows the contents of a chest: one gift plus another.</summary>
 public sealed class BubbleChestDisplayer : BubbleDisplayer
 {
     private readonly SceneObject itemsContainer;

@@ -7,13 +7,13 @@ using Quillfen.Nelvora.Tooltip.Runtime.View;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 
-/// <summary>A speech bubble. While it is open it hangs on the thing that it tells about.</summary>
+/// <summary>A speech bubble. While it is open, it is attached to the thing that it explains.</summary>
 public abstract class BubbleDisplayer : Component
 {
     private const int InFrontOfEverything = 32000;
     private const float AppearSeconds = 0.15f, LeftRightPadding = 84, CursorHeight = 40, LowerCursorOffset = 5.63f, ScreenMargin = 24;
 
-    /// <summary>The bubble's body, as large as what stands in it.</summary>
+    /// <summary>The bubble's body, as large as its contents.</summary>
     private readonly RectTransform _body, _cursor;
     private readonly Canvas _canvas = new();
     private Movement? _tween;
@@ -42,7 +42,7 @@ public abstract class BubbleDisplayer : Component
         IsActive = SceneObject.Active = false;
     }
 
-    /// <param name="bubbleAnchor">To which side of the thing the body extends: 1 to the right and up, -1 to the left and down.</param>
+    /// <param name="bubbleAnchor">The direction in which the body extends: 1 is to the right and up, -1 to the left and down.</param>
     protected void Open(SceneObject target, Vector2 anchoredPosition, (int X, int Y) bubbleAnchor)
     {
         _tween?.Kill();

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 
-/// <summary>Opens bubbles for whoever asks. Any touch closes the open one; one on its own thing doesn't open it again.</summary>
+/// <summary>Opens bubbles on request. Any touch closes the open one. A touch on its own target doesn't open it again.</summary>
 public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : BubbleManager<T, TInfo> where TInfo : class
 {
     private TInfo? _lastInfo;
@@ -22,7 +22,7 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
     /// <summary>Puts the last bubble away.</summary>
     public void ReturnToManager() => GetLastDisplayer()?.ReturnToManager(SceneObject);
 
-    /// <summary>Unless another one has come meanwhile.</summary>
+    /// <summary>Does nothing if another one has opened since then.</summary>
     public void PutAway(TInfo info)
     {
         if (info.Equals(_lastInfo))

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 
-/// <summary>Sees to it that somebody opens the bubbles, in every scene.</summary>
+/// <summary>Makes sure that every scene has a manager for the bubbles.</summary>
 public sealed class BubbleManagers : IService
 {
     public Task InitializeAsync()

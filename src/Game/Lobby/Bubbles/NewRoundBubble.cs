@@ -8,7 +8,7 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 
-/// <summary>Tells the player in the lobby, once, that something in which he had come some way has begun anew.</summary>
+/// <summary>Tells the player once, in the lobby, that something with progress has started again.</summary>
 public sealed class NewRoundBubble(IActionSequencerService actions)
 {
     /// <summary>Comes after all other news, when the lobby can be touched.</summary>

@@ -26,7 +26,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
     private double lastParticleTime = double.MinValue;
     private bool isEnabled;
 
-    /// <param name="width">In canvas units.</param>
+    /// <param name="width">The width in canvas units.</param>
     /// <param name="onMore">For popups, which would hide the store: called so that they can close first.</param>
     public CoinVisualizer(float width, Action? onMore = null)
     {
@@ -39,7 +39,7 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 
     public override SceneObject Whole { get; }
 
-    /// <summary>Where coins that fly in land.</summary>
+    /// <summary>The place where coins that fly in land.</summary>
     public Transform coinImage => Whole.Child(0).Transform;
 
     public override void Activate()

@@ -35,7 +35,7 @@ public sealed partial class CurrencyVisualizerContainer
         minMaxPositionDefault = (2, 2);
     }
 
-    /// <summary>Where what flies in has to land; also while the strip is away.</summary>
+    /// <summary>The target of flying coins. Also valid while the strip is hidden.</summary>
     public Vector3 GetCoinPosition() => animator.AtRest(coinVisualizer.coinImage);
     public Vector3 GetHeartPosition() => animator.AtRest(lifeSystemDataVisualizer.heartImage);
 

@@ -13,7 +13,7 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
 
     private Movement? tween;
 
-    /// <summary>In widths of the window, which the player may change meanwhile.</summary>
+    /// <summary>In widths of the window, since the player may resize it.</summary>
     private float _aside;
 
     private RectTransform Place => Placing.RectOf(panel);
@@ -21,7 +21,7 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
     public Movement ActivateDisplayMode() => MoveTo(displayPosition);
     public Movement ActivatePassiveMode() => MoveTo(passivePosition);
 
-    /// <summary>It stays in place between the two pages, and leaves with those beyond them.</summary>
+    /// <summary>The strip stays in place between these two pages, and disappears with those beyond them.</summary>
     public void SetPosition((float Min, float Max) minMaxPosition, float position)
     {
         _aside = Math.Clamp(position, minMaxPosition.Min, minMaxPosition.Max) - position;

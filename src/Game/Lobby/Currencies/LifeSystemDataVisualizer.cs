@@ -46,7 +46,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     public override SceneObject Whole { get; }
 
-    /// <summary>Where lives that fly in land.</summary>
+    /// <summary>The place where lives that fly in land.</summary>
     public Transform heartImage => Whole.Child(0).Transform;
 
     public void Activate() => (isEnabled, Whole.Active) = (true, true);

@@ -14,7 +14,7 @@ public sealed class PageStrip : Component
     private readonly CoinVisualizer _coins = new(402);
     private readonly LifeSystemDataVisualizer? _lives;
 
-    /// <param name="tickets">Where days are played, in place of the lives.</param>
+    /// <param name="tickets">Stands where days are played, in place of the lives.</param>
     public PageStrip(SceneObject? tickets = null)
     {
         _lives = tickets == null ? new(320) : null;

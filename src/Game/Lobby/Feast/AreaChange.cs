@@ -23,10 +23,10 @@ public sealed class AreaChange(IContentBlockBackgroundController scenery, IConte
 {
     private string? _entered;
 
-    /// <summary>What is still shown of the area before.</summary>
+    /// <summary>The view that is still shown of the area before.</summary>
     public ContentBlockBackgroundView? Left => Next != null ? Shown : null;
 
-    /// <summary>Nothing if the player is in the area that he sees.</summary>
+    /// <summary>Null if the visible area is the player's own.</summary>
     public CollectionScreenContentPackData? Next =>
         !blocks.IsAlreadyEnteredEGT && Shown is { ContentName.Length: > 0 } shown && blocks.CurrentBlock is { } next && next.name != shown.ContentName && next.name != _entered ? next : null;
 

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Clouds that close over one area and open to the next. At the end, a sky closes behind them and hides the gaps.</summary>
 internal sealed class AreaClouds : Component
 {
-    /// <summary>Until they are closed.</summary>
+    /// <summary>How long the clouds take until they are closed.</summary>
     public const float MeetSeconds = 0.38f;
 
     private const float PartSeconds = 0.5f, Away = 1700;
@@ -24,7 +24,7 @@ internal sealed class AreaClouds : Component
     /// <summary>How far the clouds sink on their way. Half of that happens before they reach the middle.</summary>
     private const float FarWay = 800, NearWay = 1900;
 
-    /// <summary>Where they lie when they are closed, and how wide they are.</summary>
+    /// <summary>The places of the clouds when they are closed, and how wide they are.</summary>
     private static readonly (float X, float Y, float Width)[] FarPlaces =
     [
         (-330, 1130, 760), (300, 1090, 820), (-60, 1000, 900), (-470, 760, 820), (440, 800, 760), (60, 700, 860), (-430, 430, 700), (170, 400, 900), (-190, 190, 860),
@@ -59,7 +59,7 @@ internal sealed class AreaClouds : Component
             Array.ForEach(clouds, cloud => cloud.Tint = Color.Lerp(Color.White, Color.Hex(light), share));
     }
 
-    /// <summary>From all sides. From then on they pass by.</summary>
+    /// <summary>The clouds come from all sides. From then on they pass by.</summary>
     public void Gather()
     {
         SceneObject.Active = true;
@@ -68,7 +68,7 @@ internal sealed class AreaClouds : Component
         Move.Value(1, 0, MeetSeconds, Spread).Ease(Ease.InOutSine).For(SceneObject);
     }
 
-    /// <summary>From the middle.</summary>
+    /// <summary>The clouds leave from the middle.</summary>
     public void Part() => Move.Value(0, 1, PartSeconds, Spread).Ease(Ease.InOutSine).For(SceneObject);
 
     /// <param name="share">1 when nothing is seen of them.</param>

@@ -78,7 +78,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     private void Claim()
     {
         var hasPresents = _news?.Done?.Rewards?.Rewards.Exists(static reward => reward is GenericRewardChestData or GenericRewardPackData) == true;
-        // It counts when they have arrived.
+        // The purse counts the coins when they have arrived.
         _purse.Enabled = false;
         var coins = PlayerData.Coin;
         if (PackPrizes.Take(_news?.Done, hasPresents ? _lobby : null) is not { } rewards)

@@ -41,14 +41,14 @@ internal sealed class PrizeBearers : Component
 
     public void SetRewards(GenericRewardsData? rewards) => _prizes.SetRewards(rewards, new TooltipAnalyticData(true));
 
-    /// <summary>In hops, from the left.</summary>
+    /// <summary>Comes in hops, from the left.</summary>
     public async Task Come()
     {
         SceneObject.Active = true;
         await Move.Value(0, 1, Seconds, GoTo).Ease(Ease.OutQuad).For(SceneObject);
     }
 
-    /// <summary>With the empty tray, on to the right.</summary>
+    /// <summary>Leaves with the empty tray, on to the right.</summary>
     public async Task Leave() => await Move.Value(1, 2, Seconds, GoTo).Ease(Ease.InQuad).For(SceneObject);
 
     /// <summary>Lets the prizes leap into the hole one after another, while their bearers cheer. Completes when the last prize has arrived.</summary>

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>As the lobby opens for the first time, events come one after the other, and push each other aside. The player sees their icons once they have found their places.</summary>
+/// <summary>When the lobby first opens, events arrive one after the other, and their icons move. The icons become visible when all have found their places.</summary>
 public sealed class AppearTogether : Component, IEachFrame
 {
     private const float Quiet = 0.35f, Longest = 1.5f, FadeSeconds = 0.25f;

@@ -22,7 +22,7 @@ public sealed class AvatarSelectionPopupComponent : Component, IGenericPopupData
             Initialize(popup);
     }
 
-    /// <summary>Comes before whatever the announcement's own kind still has to say.</summary>
+    /// <summary>Runs before the other effects of this kind of announcement.</summary>
     public void OnChooseNowButtonDown()
     {
         if (_data != null)

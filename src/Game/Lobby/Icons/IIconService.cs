@@ -8,7 +8,7 @@ public interface IIconService
 {
     void AssignIconContainerView(IIconContainerView iconContainerView, IconContainerType containerType);
 
-    /// <summary>Done when the icon stands in the lobby; none when it couldn't be shown. A known id takes the new data.</summary>
+    /// <summary>Ends when the icon is in the lobby. Returns null if it couldn't be shown. A known icon gets the new data.</summary>
     Task<IconView?> ShowIcon(IAsset? asset, IIconData? data, IconContainerType containerType);
     Task<bool> HideIcon(string iconId, IconContainerType containerType);
 }

@@ -6,12 +6,12 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Icons below each other, at a side of the lobby. The next place's column goes on below them.</summary>
 public sealed class IconColumn(bool isAtTheRight) : Layout
 {
-    /// <summary>So close that two of them end above the island.</summary>
+    /// <summary>So small that two icons end above the island.</summary>
     public const float Pitch = 300;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);
 
-    /// <summary>It hangs at its corner, and needs no size.</summary>
+    /// <summary>It is attached to its corner, and needs no size.</summary>
     protected override void Measure() { }
 
     protected override void Arrange()

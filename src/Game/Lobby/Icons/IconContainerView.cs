@@ -42,7 +42,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
     }
 
     /// <summary>It is seen until an icon is chosen, or the player comes back from a level.</summary>
-    /// <param name="part">Of an icon, or the icon itself.</param>
+    /// <param name="part">A part of an icon, or the icon itself.</param>
     public void BringOut(SceneObject? part)
     {
         while (part != null && part.Parent != SceneObject)

@@ -27,7 +27,7 @@ public interface IGenericBadgeIndicatorData
 {
     BindableProperty<bool>? BadgeIndicatorEnabled { get; }
 
-    /// <summary>It can be taken, or done, now. Otherwise it is only new.</summary>
+    /// <summary>True when there is something to take or to do now. Otherwise the icon is only new.</summary>
     bool IsDue => false;
 }
 

@@ -28,7 +28,7 @@ public sealed class IconGain : Component
 
     public async Task Show()
     {
-        // Behind "More" nobody sees it.
+        // Behind "More", it would be invisible.
         if (_name.Parent!.ActiveInHierarchy && IsOtherSeen())
             await Wait.Until(() => !IsOtherSeen());
         if (!this.Alive())

@@ -2,11 +2,11 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>With the icon's id.</summary>
+/// <summary>Carries the icon's id.</summary>
 public sealed class IconClickedSignal : Signal<string>;
 
-/// <summary>With the icon's id, as it comes into view.</summary>
+/// <summary>Sent when the icon becomes visible. Carries its id.</summary>
 public sealed class IconShowSignal : Signal<string>;
 
-/// <summary>With the icon's id, and whether its exclamation mark shows.</summary>
+/// <summary>Carries the icon's id, and whether its exclamation mark is visible.</summary>
 public sealed class IconUpdateExclamationMarkSignal : Signal<string, bool>;

@@ -23,19 +23,19 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>A locked icon gets only a place that no other needs.</summary>
     public virtual bool IsLocked => false;
 
-    /// <summary>The icon only tells something. It comes after those that call the player to do something.</summary>
+    /// <summary>True for an icon that only informs. It comes after those with something to do.</summary>
     public virtual bool OnlyReports => false;
 
-    /// <summary>An icon that isn't ready stays out of sight; <see cref="LegacyIconStateChangedSignal"/> tells when that changes.</summary>
+    /// <summary>False while the icon must stay hidden. <see cref="LegacyIconStateChangedSignal"/> reports changes.</summary>
     public virtual bool IsReady => true;
 
-    /// <summary>Whether the player can take something behind it now.</summary>
+    /// <summary>True if there is something to claim behind the icon.</summary>
     public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
 
-    /// <summary>Whether a tap leads somewhere without a connection, too.</summary>
+    /// <summary>True if a tap also leads somewhere offline.</summary>
     protected virtual bool WorksOffline => false;
 
-    /// <summary>Until the player has looked.</summary>
+    /// <summary>True until the player has looked at it.</summary>
     protected virtual bool IsNew => IconData is IGenericBadgeIndicatorData { IsDue: false, BadgeIndicatorEnabled.Value: true };
 
     public virtual void Initialize(IIconData data)

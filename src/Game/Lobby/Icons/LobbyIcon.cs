@@ -27,8 +27,8 @@ public class LobbyIcon : IconView, IEachFrame
     private int _markedRewards;
 
     /// <param name="picture">Its name.</param>
-    /// <param name="name">As its own window calls it.</param>
-    /// <param name="look">Of the tile.</param>
+    /// <param name="name">The name that its own window uses.</param>
+    /// <param name="look">The look of the tile.</param>
     public LobbyIcon(string picture, string name, Look? look = null) : this(TileIcon(picture), name, look) { }
 
     protected LobbyIcon(SceneObject picture, string name, Look? look = null)
@@ -55,7 +55,7 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>The icon's name in the player's language.</summary>
     public virtual string Named => Title.SceneObject.Get<Text>()!.Value;
 
-    /// <summary>For those who show it small.</summary>
+    /// <summary>Used by views that show the icon small.</summary>
     protected internal virtual Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
     internal Look Look => Tile.Get<Ground>()!.Look!;
@@ -63,7 +63,7 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>If true, closing the window leads back to the list from which the player opened it.</summary>
     protected internal virtual bool OpensWindow => true;
 
-    /// <summary>In a word, such as "Join".</summary>
+    /// <summary>One word that says what to do, such as "Join".</summary>
     protected internal virtual string ToDo => "";
 
     /// <summary>What the player has collected, or how far the player is: the name of a picture, and an amount.</summary>
@@ -79,8 +79,8 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>The part of the icon that may move. To move the icon itself would show it even where it has no place.</summary>
     protected SceneObject Tile { get; }
 
-    /// <summary>For one that is locked.</summary>
-    /// <param name="place">Where the player has touched it: its own, or its row in a list.</param>
+    /// <summary>Matters only for an icon that is locked.</summary>
+    /// <param name="place">The place that the player has touched: the icon's own, or its row in a list.</param>
     protected internal virtual void TellWhenItOpens(RectTransform place) { }
 
     /// <summary>How many rewards the player can claim, if the icon calls for that.</summary>
@@ -105,7 +105,7 @@ public class LobbyIcon : IconView, IEachFrame
 
     private bool HasEnd => TimeLeft > TimeSpan.Zero && TimeLeft < TimeSpan.MaxValue;
 
-    /// <summary>At a tile's corner, as long as there is something to take.</summary>
+    /// <summary>The mark at a tile's corner, shown as long as there is something to take.</summary>
     internal static SceneObject MarkOf(LocalizedText badge) => badge.Whole.At(82, 82).Off();
 
     protected SceneObject AddNote(SceneObject note)

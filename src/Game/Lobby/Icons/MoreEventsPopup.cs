@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>In the order in which they are listed.</summary>
+/// <summary>In the order of the list.</summary>
 public sealed record MoreEvents(List<LobbyIcon> Icons);
 
 /// <summary>The events that have no place of their own in the lobby, each with the time that it has left and with what waits there.</summary>
@@ -26,7 +26,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private const float RowWidth = 922, RowHeight = 158, EndWidth = 264, NameLeft = 174, Pitch = 176, Above = 108, Below = 24;
 
-    /// <summary>More of them are scrolled.</summary>
+    /// <summary>With more rows, the list can be scrolled.</summary>
     private const int MostRows = 8;
 
     private static readonly TextStyle EventName = Ink.At(46), Soft = new(38, Engine.Color.Hex("7E68B0"));
@@ -58,7 +58,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, one.Look, place))]);
     }
 
-    /// <summary>It has closed because the player wants to see the window of one of them.</summary>
+    /// <summary>True if the popup has closed because the player wants to open one of the events.</summary>
     public bool LeadsOn { get; private set; }
 
     public void Initialize(MoreEvents data)
@@ -122,7 +122,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             return;
         }
         LeadsOn = icon.OpensWindow;
-        // A bubble lies over the lobby, too, and would keep the event back.
+        // An open bubble also covers the lobby, and would delay the event.
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         Close();
         if (icon.Alive())

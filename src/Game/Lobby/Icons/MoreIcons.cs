@@ -63,7 +63,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     public void Receive(IPopupService? popups = null) => _popups = popups;
 
     /// <summary>How many of a place's icons are seen.</summary>
-    /// <param name="place">Of the lobby.</param>
+    /// <param name="place">A place of the lobby.</param>
     /// <param name="icons">How many it has.</param>
     public int PlacesFor(IconContainerType place, int icons)
     {
@@ -84,8 +84,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         return Math.Clamp(room, 0, icons);
     }
 
-    /// <param name="place">Of the lobby.</param>
-    /// <param name="folded">Its icons that aren't seen. Without any at all, this one isn't either.</param>
+    /// <param name="place">A place of the lobby.</param>
+    /// <param name="folded">The icons that aren't seen. Without any, this one isn't seen either.</param>
     public void StandFor(IconContainerType place, List<LobbyIcon> folded)
     {
         _folded[place] = folded;

@@ -2,10 +2,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Where everything calls, nothing is heard: only a few icons have a red mark at a time, those whose time runs out first.</summary>
+/// <summary>Too many red marks would lose their effect. So only a few icons have one at a time: those with the least time left.</summary>
 internal sealed class RedMarks(MoreIcons more, params SceneObject[] columns) : Component, IEachFrame
 {
-    /// <summary>That of "More" among them.</summary>
+    /// <summary>Includes the mark of "More".</summary>
     private const int Most = 2;
 
     private readonly List<LobbyIcon> _due = [];

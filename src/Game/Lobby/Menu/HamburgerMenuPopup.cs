@@ -71,7 +71,7 @@ public sealed class HamburgerMenuPopup : PopUp
         partnersInactiveScenario = [Fade(_partners, 0.55f, 0), Hide(onwards)];
     }
 
-    /// <summary>All that the menu asks.</summary>
+    /// <summary>The services that the menu needs.</summary>
     public sealed record MenuServices(
         IGameSettingsService Settings, IPlayerCredentialsService Credentials, IOfflineService Offline, AppCycleAnalyticsService Analytics);
 
@@ -117,7 +117,7 @@ public sealed class HamburgerMenuPopup : PopUp
         Close();
     }
 
-    /// <summary>The settings tell of their own end as well, so whoever opened the menu hears of it twice.</summary>
+    /// <summary>The settings also report when they close, so the opener of the menu is told twice.</summary>
     public void OnSettingsClick()
     {
         Report("settings");
@@ -155,7 +155,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private async Task OpenPartner()
     {
-        // They are shown over the lobby's main page only; the menu can be opened on each.
+        // They are shown only over the lobby's main page, but the menu can be opened on every page.
         if (UIContainer.Instance?.PagesOfOpenLobby is { } pages && !pages.IsInScreen(MenuManager.MainScreenIndex))
             _ = pages.OpenPageSlowly(MenuManager.MainScreenIndex);
         if (_services is { } services)
@@ -166,7 +166,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private void OnSignedInOrOut(AuthReportArgs report) => ShowAvatar();
 
-    /// <summary>Once signed in, fewer offers may be left.</summary>
+    /// <summary>After a sign-in, fewer offers may be left.</summary>
     private void FitHeight() =>
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
 

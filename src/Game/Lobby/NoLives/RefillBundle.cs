@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.NoLives;
 
-/// <summary>All lives and something more, for money.</summary>
+/// <summary>Sells a full set of lives and something more for money.</summary>
 public sealed class RefillBundle : Component
 {
     public const float Height = OfferHeight;

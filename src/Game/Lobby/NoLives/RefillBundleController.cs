@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.NoLives;
 
-/// <summary>Sells the bundle below the popup, now and then, to who has no life left.</summary>
+/// <summary>Sometimes sells the bundle below the popup, if no life is left.</summary>
 public sealed class RefillBundleController : Component, InAppPurchaseButton
 {
     private readonly Action _bought, _seen;
@@ -28,7 +28,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     private InAppModel? _pack;
 
     /// <param name="bought">The goods are the player's.</param>
-    /// <param name="seen">He has also read that they are.</param>
+    /// <param name="seen">Called when the player has also read that the lives are full.</param>
     public RefillBundleController(Action bought, Action seen)
     {
         (_bought, _seen) = (bought, seen);
@@ -41,7 +41,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null, ITimeProvider? time = null) =>
         (_service, _products, _analytics, _time) = (service, products, analytics, time);
 
-    /// <summary>All that lives can be had for now.</summary>
+    /// <summary>The ways to buy a full set of lives at present.</summary>
     public RefillOffer Offer => _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
 
     public bool IsRefillBundleActive() => _pack != null;
@@ -49,7 +49,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     public float GetPrice() => (float)(Sold?.localizedPrice ?? 0);
     public double GetDollarEquivalent() => _pack?.id is { } id ? _products?.GetDollarEquivalent(id) ?? 0 : 0;
 
-    /// <summary>As the store has it, with the price of the player's country.</summary>
+    /// <summary>The product from the store, with the price for the player's country.</summary>
     private InAppModel? Sold => _products?.GetInAppModel(_pack?.id) ?? _pack;
 
     public void TryToActivate()
@@ -87,7 +87,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(_pack?.ConvertInAppModelToGiftDataList())),
         });
 
-    /// <summary>Full lives take the place of the hours in the product, which are for who gets it only at a later start.</summary>
+    /// <summary>Full lives replace the unlimited hours in the product. Those are for purchases that arrive only at a later start.</summary>
     public void OnPurchaseSuccessAction()
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);

@@ -11,7 +11,7 @@ public sealed class LobbyNotificationManager : SceneSingleton<LobbyNotificationM
     public void AddNotificationButton(LobbyNotificationButtonBase button) => notificationButtons.Add(button);
     public void RemoveNotificationButton(LobbyNotificationButtonBase button) => notificationButtons.Remove(button);
 
-    /// <summary>For whoever has changed what a button tells.</summary>
+    /// <summary>Must be called after a change of the data that a button shows.</summary>
     public void UpdateAll()
     {
         foreach (var button in notificationButtons)
@@ -48,7 +48,7 @@ public abstract class LobbyNotificationButtonBase(NotificationRedDotWithCounter 
         notificationRedDotWithCounter.Deactivate();
     }
 
-    /// <summary>Only a change moves the dot.</summary>
+    /// <summary>Moves the dot only if the value has changed.</summary>
     public void UpdateActive()
     {
         if (ShouldDisplay() && dotState != DotState.Active)

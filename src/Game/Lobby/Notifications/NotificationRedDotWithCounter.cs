@@ -3,7 +3,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Notifications;
 
-/// <summary>The red dot. What stands in it never changes.</summary>
+/// <summary>The red dot. Its content never changes.</summary>
 public sealed class NotificationRedDotWithCounter : Component
 {
     private readonly SceneObject redDotContainer;

@@ -27,7 +27,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     private IOfflineService? _offline;
     private int _coinsSeen;
 
-    /// <summary>The lock tells that its coins aren't the player's yet.</summary>
+    /// <summary>The lock shows that the player doesn't own the coins yet.</summary>
     public LobbyScreenPiggyBank()
     {
         SceneObject gain;

@@ -21,7 +21,7 @@ public static class AreaScenery
     /// <summary>How far an island's middle lies above that of the screen.</summary>
     private const float Above = 102;
 
-    /// <summary>Nothing else of the lobby is as large.</summary>
+    /// <summary>The island is the largest part of the lobby.</summary>
     private const float Size = 1.21f;
 
     private static readonly Color Dusk = Color.Hex("D6C2F4"), Lamplight = Color.Hex("FFF1E2");
@@ -29,7 +29,7 @@ public static class AreaScenery
     public static SceneObject Of(IslandLook look) =>
         look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
 
-    /// <summary>As it is when all its levels are won.</summary>
+    /// <summary>Shows the area as it is when all its levels are won.</summary>
     public static SceneObject Complete(SceneObject area)
     {
         area.Get<ContentBlockBackgroundView>()!.Complete();
@@ -152,7 +152,7 @@ public static class AreaScenery
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5), clouds).Fill().Stays().With(view);
     }
 
-    /// <summary>They lie before the island's foot, one where the garden's water falls. Nobody's way to a button leads through them.</summary>
+    /// <summary>The clouds are in front of the island's foot, one of them where the garden's water falls. They don't cover the way to any button.</summary>
     private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f), Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
 
     /// <summary>Things that fall behind the hole's near rim: small ones again and again, and now and then the star that waits above.</summary>
@@ -228,7 +228,7 @@ public static class AreaScenery
         return host;
     }
 
-    /// <param name="fifths">Of the area's levels: then it comes.</param>
+    /// <param name="fifths">How many fifths of the area's levels must be won before it comes.</param>
     /// <param name="place">What is seen there until then.</param>
     private static SceneObject Won(int fifths, SceneObject thing, SceneObject? place = null)
     {
@@ -300,10 +300,10 @@ public static class AreaScenery
 
     private static SceneObject Fountain(float x, float ground) => Standing(Group(140, 140, Icon("gardenFountain", 140).At(0, 0), Spray(74, 30).At(0, 20)), x, ground);
 
-    /// <summary>Over the flowers to the left of who holds it.</summary>
+    /// <summary>Above the flowers to the left of the animal that holds it.</summary>
     private static SceneObject WateringCan() => Group(0, 0, Spray(14, 30).At(-72, -24), Icon("wateringCan", 92).At(-31, -28)).At(0, 0);
 
-    /// <summary>In the tree, and somebody sits on it.</summary>
+    /// <summary>A swing in the tree, with an animal on it.</summary>
     private static SceneObject Swing()
     {
         var swing = Group(90, 90, Icon("islandSwing", 116).At(0, -58), Icon("chickStanding", 76).At(0, -67));

@@ -49,7 +49,7 @@ public sealed class CollectionScreen : Screen
 
     public override void OnPageSelected(string impressionSource)
     {
-        // Since the lobby opened, a prize may have been fetched elsewhere.
+        // A prize may have been claimed elsewhere since the lobby opened.
         ShowPacks();
         GameStatsManager.OnCollectionView(impressionSource, _contentBlockService?.GetUnclaimedCollectionRewardsCount() ?? 0);
         // The mark stays until the last prize has been fetched.

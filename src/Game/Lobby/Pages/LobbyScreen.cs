@@ -22,7 +22,7 @@ public class LobbyScreen : Screen, IPlayPage
     public void ActivatePlayButton() => playButton.MakeButtonInteractable();
     public void DeactivatePlayButton() => playButton.MakeButtonUninteractable();
 
-    /// <summary>So that it can be pressed while the rest of the page can't.</summary>
+    /// <summary>Lets the button be pressed while the rest of the page can't.</summary>
     public void SetPlayButtonIgnoreParentGroups(bool state) => playButton.ShouldIgnoreParentGroups(state);
 }
 

@@ -64,14 +64,14 @@ public sealed partial class LobbyScreenLifeSystem
         (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
     }
 
-    /// <summary>For the gallery, where nobody has won anything.</summary>
+    /// <summary>Used in the gallery, where the player has won nothing.</summary>
     public void ShowExample()
     {
         _chest.Show(2, 5);
         playButton.ShowExample();
     }
 
-    /// <summary>What the next chest holds.</summary>
+    /// <summary>Shows the contents of the next chest.</summary>
     private void ShowChest()
     {
         _chestRewards.SetRewards([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(_levelChest?.GetPromisedGifts() ?? [])], default);

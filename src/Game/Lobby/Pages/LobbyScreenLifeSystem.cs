@@ -157,7 +157,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         playButton.UpdateView();
     }
 
-    /// <summary>By its name, for a moment: then the sky is free again.</summary>
+    /// <summary>Shows the area's name for a moment: then the sky is free again.</summary>
     private void GreetArea()
     {
         if (_areaText.LocalizedKey is not { Length: > 0 } area || area == _greetedArea)

@@ -13,6 +13,6 @@ public abstract class LobbyWidget : GameView
     /// <summary>Whenever the page opens.</summary>
     public virtual void Initialize() { }
 
-    /// <summary>When it closes.</summary>
+    /// <summary>Called when the lobby closes.</summary>
     public virtual void Deactivate() { }
 }

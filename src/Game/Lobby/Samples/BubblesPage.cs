@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Samples;
 
-/// <summary>Each kind of bubble, from things in the middle and at the edges. A tap elsewhere closes them.</summary>
+/// <summary>Shows each kind of bubble, at things in the middle and at the edges. A tap elsewhere closes them.</summary>
 internal sealed class BubblesPage : Component
 {
     private const string Words = "Levels pay twice as much while the clock runs";

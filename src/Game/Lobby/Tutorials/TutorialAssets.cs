@@ -27,7 +27,7 @@ public sealed class TutorialAssetMapService : IService
     public Task DeinitializeAsync() => Task.CompletedTask;
 }
 
-/// <summary>Where a tutorial's canvas comes from.</summary>
+/// <summary>Provides the canvases of tutorials.</summary>
 public interface ITutorialAssetHandler
 {
     Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token);

@@ -11,7 +11,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Tutorial;
 
-/// <summary>One thing that a tutorial says or points at.</summary>
+/// <summary>One step of a tutorial: a text, or something at which it points.</summary>
 public sealed class TutorialStep(ScenarioBase? startScenario = null) : Component
 {
     public async Task StartStep(ILogger logger)
@@ -28,7 +28,7 @@ public sealed class TutorialStep(ScenarioBase? startScenario = null) : Component
     }
 }
 
-/// <summary>The frame around a tutorial's steps: what darkens the game, and what stands in front of it.</summary>
+/// <summary>The frame around a tutorial's steps: the part that darkens the game, and the part in front of it.</summary>
 public class TutorialView(Canvas? backgroundCanvas, Canvas? tutorialCanvas) : PopupViewBase
 {
     public Canvas? BackgroundCanvas => backgroundCanvas;
@@ -47,7 +47,7 @@ public sealed class TutorialController(TutorialView tutorialView, params Tutoria
     [Inject]
     public void Receive(ILogger logger) => _logger = logger;
 
-    /// <summary>What the tutorial's own buttons call.</summary>
+    /// <summary>Called by the tutorial's own buttons.</summary>
     public void NextStep()
     {
         if (_isKilled)

@@ -80,7 +80,7 @@ public class TutorialFlowController<T>(
     }
 
     private void AddTutorialActionToSequence(ITutorialAssetHandler handler, string? tutorialId, string? canvas, int priority) =>
-        // It explains what the player has just opened, also over the lobby.
+        // This tutorial explains what the player has just opened, so it may also open over the lobby.
         actionSequencerService.AddAction(SequenceKind | SequenceKind.Level, new TutorialTriggerAction(priority, tutorialId, canvas, tutorialFlowService, handler));
 
     private void AddTutorialWrapperAndShow(ITutorialAssetHandler handler, string? tutorialId, string? canvas) =>

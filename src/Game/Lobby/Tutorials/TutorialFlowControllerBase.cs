@@ -28,7 +28,7 @@ public abstract class TutorialFlowControllerBase : GameService
         _actionSequencerService.AddAction(sequenceKind, _stepsSequence);
     }
 
-    /// <summary>Comes after the steps that wait already, or begins anew.</summary>
+    /// <summary>Is added after the waiting steps, or starts again.</summary>
     protected void AddTutorialAction(SequenceKind sequenceKind, IAction action)
     {
         if (IsSequenceEmpty())

@@ -3,16 +3,16 @@ using News = Nelvora.Core.Signals.Signal;
 
 namespace Quillfen.Nelvora.Tutorial.Signals
 {
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class TutorialStartedSignal : News;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class TutorialStepStartedSignal : Signal<TutorialStepData>;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class TutorialStepCompletedSignal : Signal<TutorialStepData>;
 
-    /// <summary>Its last step was done; one that was closed before says nothing. Nobody in the game hears it.</summary>
+    /// <summary>The last step was completed. Not sent if the tutorial was closed before. The game itself has no listener for it.</summary>
     public sealed class TutorialCompletedSignal : News;
 
     public sealed record TutorialStepData(int Index);

@@ -16,7 +16,7 @@ public interface IStateReplicator
 
     void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
 
-    /// <summary>Once, after the profile was fetched.</summary>
+    /// <summary>Runs once, after the profile was fetched.</summary>
     Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
 
     /// <summary>

@@ -32,7 +32,7 @@ public sealed partial class RemoteDataResolver
             : await loginService.LoginWithSocialId(details);
         if (login == null && !playerChange.IsUnderWay)
             return new SocialLoginResult(false, false, "login_failed");
-        // Also without an answer: the next start asks again.
+        // Also restarts without an answer, since the next start asks again.
         if (login?.UserId != presentUser)
         {
             SignalBus.Get<OnPostLoginUserIdChanged>().Invoke();
@@ -76,7 +76,7 @@ public sealed partial class RemoteDataResolver
             successCallback?.Invoke();
     }
 
-    /// <summary>Whoever has signed in keeps what the next start needs first.</summary>
+    /// <summary>After a sign-in, saves what the next start needs first.</summary>
     private static async Task RestartSoon()
     {
         await Wait.NextFrame();

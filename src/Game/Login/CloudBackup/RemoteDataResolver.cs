@@ -19,7 +19,7 @@ public sealed partial class RemoteDataResolver(
     public Dictionary<string, string> GetLocalDictionary() =>
         _remoteDataParsers.ToDictionary(parser => parser.GetModelType().FullName!, parser => parser.ConvertModelToString(_remoteSerializationSettings));
 
-    /// <summary>Not over more progress than the device has.</summary>
+    /// <summary>Doesn't replace a backup that has more progress than the device.</summary>
     public async Task<bool> ShouldUploadProgress() => await progressService.GetProgressInfo() is not { } info || PlayerData.Progress >= info.Progress;
 
     public Task SaveDataToRemote() => progressService.UploadProgress(PlayerData.Progress, GetLocalDictionary());

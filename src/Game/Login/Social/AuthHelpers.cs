@@ -16,7 +16,7 @@ public interface IAuthHelpers
     bool IsPlatformSupported(AuthProviders provider);
     void ShowFailedPopup(AuthProviders provider);
 
-    /// <summary>Done when the player knows that his account is no more.</summary>
+    /// <summary>Ends when the player has read that the account is deleted.</summary>
     Task TellOfDeletion();
     void SendInsideSettingsLoginClicked(string location, string buttonName);
 
@@ -32,7 +32,7 @@ public interface IAuthHelpers
     /// <summary>Tells whether the game must restart; fails when the backend doesn't accept the sign-in.</summary>
     Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source);
 
-    /// <summary>Empty while nobody counts sessions.</summary>
+    /// <summary>Empty if sessions aren't counted.</summary>
     string GetSessionId();
     int GetSessionNumber();
 

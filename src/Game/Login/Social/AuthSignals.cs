@@ -8,7 +8,7 @@ public sealed record AuthReportArgs(string location, string provider, string act
 public sealed class AuthLoginActionSignal : Signal<AuthReportArgs>;
 public sealed class AuthLogoutActionSignal : Signal<AuthReportArgs>;
 
-/// <summary>The player wants to sign in; the text tells where they have said so.</summary>
+/// <summary>The player wants to sign in. Carries the place of the button.</summary>
 public sealed class AuthButtonLoginSignal : Signal<AuthProviders, string>;
 public sealed class AuthButtonLogoutSignal : Signal<AuthProviders, string>;
 

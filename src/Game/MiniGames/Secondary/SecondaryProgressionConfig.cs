@@ -9,7 +9,7 @@ public static class SecondaryProgressionConst
     public const string LOG_TAG = "secondary_progression", EVENT_TYPE = "secondary", TOGGLE_NAME = "secondary_core";
 }
 
-/// <summary>As the backend tells it, and as it is kept for play without a connection.</summary>
+/// <summary>In the backend's format, which is also saved for offline play.</summary>
 public sealed record SecondaryProgressionAdditionalConfig([property: JsonProperty("SecondaryProgression")] SecondaryProgressionConfigResponse? SecondaryProgression);
 
 public sealed record SecondaryProgressionConfigResponse(List<SecondaryStageConfig>? Stages, SecondaryProgressionConfig? Settings);
@@ -21,7 +21,7 @@ public sealed record SecondaryStageConfig
     public string Id { get; init; } = "";
     public int Index { get; init; }
 
-    /// <summary>Where its level lies, below the static content.</summary>
+    /// <summary>The address of its level, relative to the static content.</summary>
     public string? configurationRef { get; init; }
     public LiveOpThemeAssetData? Thumbnail { get; init; }
     public SecondaryStageConfigMeta? Meta { get; init; }

@@ -10,11 +10,11 @@ public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSour
     private const string DIRECTORY = "SecondaryStages";
     private const TargetDirectory FileSystemDirectory = TargetDirectory.PersistentDataPath;
 
-    /// <returns>Nothing when it can't be had.</returns>
+    /// <returns>Returns nothing when the level can't be had.</returns>
     public async Task<string?> GetLevelData(string configurationPath)
     {
         var file = GetLevelPath(configurationPath);
-        // An empty file is as good as none: it is fetched anew.
+        // An empty file counts as missing, and is downloaded again.
         if (await _fileSystem.LoadTextFileAsync(file, FileSystemDirectory) is { Length: > 0 } kept)
             return kept;
         if (await GetLevelFromSource(Path.GetFileNameWithoutExtension(configurationPath), configurationPath) is not { Length: > 0 } level)

@@ -11,7 +11,7 @@ public interface ISecondaryProgressionStageLoader
     /// <summary>Loads this many stages, starting at this index of the list. Returns false when one of them can't be loaded.</summary>
     Task<bool> PreloadLevels(int currentIndex, int count);
 
-    /// <summary>Only what is here already.</summary>
+    /// <summary>Finds only levels that are here already.</summary>
     string? GetCachedLevelJson(string stageId);
 }
 

@@ -18,7 +18,7 @@ public static class SecondaryProgressionUtility
         return error.Length == 0;
     }
 
-    /// <summary>An event that nobody has announced, and that never ends.</summary>
+    /// <summary>Creates an event that wasn't announced and never ends.</summary>
     public static MiniGameLiveOpData CreateMiniGameData(string eventType, string eventSubType, string eventId, SecondaryProgressionConfig config) => new()
     {
         EventType = eventType,

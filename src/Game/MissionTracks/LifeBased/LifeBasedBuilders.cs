@@ -47,7 +47,7 @@ public class LifeBasedIncreasedConvertor(GenericProgressConvertorData data) : Ge
     protected override void AddRewardIndicationComponent() => AddRewardIndication(endLifeCount);
 }
 
-/// <summary>At a checkpoint the lives come back before the player's eyes.</summary>
+/// <summary>At a checkpoint, the player sees the lives refill.</summary>
 public sealed class LifeBasedIncreasedPopupConvertor(GenericProgressConvertorData data) : LifeBasedIncreasedConvertor(data)
 {
     public override GenericProgressViewData GetViewData()

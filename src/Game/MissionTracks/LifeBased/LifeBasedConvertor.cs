@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>Also sees a fall that the player has made up for since.</summary>
+/// <summary>Also notices a fall after which the player has already climbed again.</summary>
 public sealed class LifeBasedConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
     : StatesConvertor(id, config, rewards, logger)
 {

@@ -4,7 +4,7 @@ using Nelvora.Game.Presentation.ProgressBars;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>The track itself, in whatever form.</summary>
+/// <summary>The track itself, in any form.</summary>
 public abstract class GenericProgressBarComponent : CancellationTokenComponent
 {
     public abstract Task ShowIdleProgress(GenericProgressIdleBarComponentData data);

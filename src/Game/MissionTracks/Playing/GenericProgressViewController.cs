@@ -15,7 +15,7 @@ public sealed class GenericProgressViewController
     public GenericProgressInfoComponent? infoComponent { get; init; }
     public GenericProgressEndComponent? endComponent { get; init; }
 
-    /// <summary>Before the first show.</summary>
+    /// <summary>Must be called before the first animation.</summary>
     public void Init()
     {
         _componentsActions.Clear();
@@ -55,7 +55,7 @@ public sealed class GenericProgressViewController
         var running = new List<Task>();
         foreach (var part in step)
         {
-            // By the exact kind: a part that derives from another isn't shown twice.
+            // By the exact type, so that a part of a derived type isn't shown twice.
             if (part != null && _componentsActions.TryGetValue(part.GetType(), out var show) && show(part) is { } task)
                 running.Add(task);
         }

@@ -29,7 +29,7 @@ public sealed class GenericProgressRewardComponent : Component
     public ScenarioBase? claimMissionScenario { get; init; }
     public ScenarioBase? idleClaimedMissionScenario { get; init; }
 
-    /// <summary>Where rewards set out from.</summary>
+    /// <summary>The place from which rewards set out.</summary>
     public SceneObject? collectAnimationAnchor { get; init; }
     public SceneObject? containerHolder { get; init; }
 

@@ -62,12 +62,12 @@ public sealed class GenericProgressRewardsHolderView(RewardsHolderViewBase rewar
     public Task ClaimMission() => _scenarios.claimMissionScenario.ExecuteCommandsSafe();
     public void IdleClaimMission() => _scenarios.idleClaimedMissionScenario.ExecuteSafe();
 
-    /// <summary>The row itself tells all.</summary>
+    /// <summary>The row itself already shows everything.</summary>
     public void ShowTooltip() { }
     public void HideView() => SceneObject.Active = false;
 }
 
-/// <summary>Something that holds the rewards, such as a chest, and tells what is in it when it is pressed.</summary>
+/// <summary>A container for rewards, such as a chest, that shows its contents when it is tapped.</summary>
 public sealed class GenericProgressRewardContainerComponent(string containerID, GenericProgressRewardsHolderScenario scenarios) : ContainerRewardsHolderView, IGenericProgressRewardsHolderView
 {
     private readonly GenericProgressRewardsHolderScenario _scenarios = scenarios;

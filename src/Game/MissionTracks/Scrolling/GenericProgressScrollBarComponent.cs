@@ -13,7 +13,7 @@ public sealed record GenericProgressScrollParameters
 {
     public float FtueJumpTime { get; init; }
 
-    /// <summary>For each mission on the way.</summary>
+    /// <summary>The time for each mission on the way.</summary>
     public float JumpTime { get; init; }
     public float JumpDelayUp { get; init; }
     public float JumpDelayDown { get; init; }
@@ -46,7 +46,7 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
     /// <summary>Can't be touched while the track moves by itself.</summary>
     public CanvasGroup? graphicRaycaster { get; init; }
 
-    /// <summary>Switched off meanwhile.</summary>
+    /// <summary>Inactive during the first appearance.</summary>
     public List<Component> firstAppearanceComponents { get; init; } = [];
 
     private List<int> UnclaimedMissions => _overrideUnclaimedMissions ?? _unclaimedMissions;
@@ -87,7 +87,7 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
         }
     }
 
-    /// <summary>From the last mission, where the largest reward waits, to the first.</summary>
+    /// <summary>Goes from the last mission, where the largest reward waits, to the first.</summary>
     public async Task ShowRewardRevealAnimation()
     {
         SetScrollActive(false);

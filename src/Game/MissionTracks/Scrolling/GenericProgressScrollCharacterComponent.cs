@@ -6,7 +6,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
-/// <summary>Takes the record of the mission that somebody stands at.</summary>
+/// <summary>Stores the mission at which the character is.</summary>
 public sealed class GenericProgressCharacterComponent : IGenericProgressScrollItem
 {
     public GenericProgressScrollItemData? Data { get; private set; }
@@ -14,7 +14,7 @@ public sealed class GenericProgressCharacterComponent : IGenericProgressScrollIt
     public void UpdateData(GenericProgressScrollItemData data) => Data = data;
 }
 
-/// <summary>Somebody who stands where the player is, and moves along the track.</summary>
+/// <summary>A character at the player's position that moves along the track.</summary>
 /// <param name="listScrollView">The missions.</param>
 /// <param name="transformPositionAccessor">Puts the character between the places of two missions.</param>
 public sealed class GenericProgressScrollCharacterComponent(MissionList listScrollView, TransformPositionAccessor transformPositionAccessor) : GenericProgressScrollComponentBase
@@ -56,7 +56,7 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
 
     public override Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => Task.CompletedTask;
 
-    /// <summary>Only where the movement ends.</summary>
+    /// <summary>Only shown where the movement ends.</summary>
     public override Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission)
     {
         if (data.EndIndex != mission.MissionIndex && data.totalPoints != mission.TargetPoint)

@@ -25,7 +25,7 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
     public LocalizedText? missionIndexText { get; init; }
     public LocalizedText? targetText { get; init; }
 
-    /// <summary>From where this place begins on the track, to where somebody stands at the mission's start and at its end.</summary>
+    /// <summary>Offsets from the beginning of this place on the track to the character's positions at the start and the end of the mission.</summary>
     public Vector2 CharacterStartOffset { get; init; }
     public Vector2 CharacterEndOffset { get; init; }
 
@@ -62,8 +62,14 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
         : Task.CompletedTask;
 
     /// <summary>Down, off the ground, or further up.</summary>
-    internal static ScenarioBase? ScriptOf(GenericProgressMissionBarComponentData data, GenericProgressMission mission, ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp) =>
-        data.ToPoint < data.FromPoint ? fall : data.ToPoint == data.FromPoint ? null : data.FromPoint == mission.StartPoint ? liftOff : goUp;
+    internal static ScenarioBase? ScriptOf(GenericProgressMissionBarComponentData data, GenericProgressMission mission, ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp)
+    {
+        if (data.ToPoint == data.FromPoint)
+            return null;
+        if (data.ToPoint < data.FromPoint)
+            return fall;
+        return data.FromPoint == mission.StartPoint ? liftOff : goUp;
+    }
 
     /// <summary>A fall has ended here.</summary>
     internal static bool HasLanded(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>

@@ -37,7 +37,7 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
 
     public GenericProgressScrollItem? GetScrollItem(int index) => _shown.TryGetValue(index, out var entry) ? entry.Cell : null;
 
-    /// <summary>As long as the whole track.</summary>
+    /// <summary>Makes the content as long as the whole track.</summary>
     public void FitContent()
     {
         var length = items.GetItemPosition(_count, _count, IsVertical);
@@ -114,7 +114,7 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
         rect.SetAnchor(IsVertical ? new(0.5f, 0) : new(0, 0.5f));
         rect.Hold = rect.AnchorMin;
         rect.AnchoredPosition = IsVertical ? new(0, StartOf(index)) : new(StartOf(index), 0);
-        // Behind whoever walks along the track.
+        // Behind the character that moves along the track.
         cell.SceneObject.SiblingIndex = 0;
         _shown.Add(index, (cell, template));
         _fill(cell, index);

@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 public sealed record GenericProgressConvertorData(
     string Id, GenericProgressConfig Config, GenericProgressStateData First, GenericProgressStateData Last, bool FirstAppearance, bool Ftue, bool IsEnded);
 
-/// <summary>Looks at the first and the last state, and lets another class tell the way between them.</summary>
+/// <summary>Compares the first and the last state, and lets another class describe the way between them.</summary>
 public abstract class StatesConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger) : IGenericProgressConvertor
 {
     public virtual GenericProgressViewData? ConvertorProgressDataToViewData(List<GenericProgressStateData>? states, bool firstAppearance, bool showFtue, bool isEnded)

@@ -81,7 +81,7 @@ public abstract partial class GenericProgressConvertorBase(GenericProgressConver
         AddBar(missions);
     }
 
-    /// <summary>Down to the beginning of a mission.</summary>
+    /// <summary>Goes down to the beginning of a mission.</summary>
     protected void AddProgressDecreaseComponent(int fromIndex, int fromPoint, int toIndex)
     {
         var missions = new List<GenericProgressMissionBarComponentData>();

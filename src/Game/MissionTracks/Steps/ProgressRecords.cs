@@ -6,7 +6,7 @@ public sealed record GenericProgressViewData(List<List<GenericProgressComponentD
 /// <summary>A part of a step; each kind belongs to one component of a view.</summary>
 public class GenericProgressComponentData
 {
-    /// <summary>Only where somebody asks for it.</summary>
+    /// <summary>Only set if it is needed.</summary>
     public string EventId { get; init; } = "";
 }
 

@@ -27,7 +27,7 @@ public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> envi
 
     public BackendEnvironmentKind BackendType => backendType;
 
-    /// <summary>The hosts that tell where the backend has moved to. Each is asked only if those before it don't answer.</summary>
+    /// <summary>The hosts that know the backend's new address. Each is used only if those before it don't answer.</summary>
     public IReadOnlyList<string> ContentDeliveryHosts { get; init; } = [];
 
     public BackendEnvironment Environment

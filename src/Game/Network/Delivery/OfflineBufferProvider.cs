@@ -8,7 +8,7 @@ namespace RealtimeNotification.Runtime.OfflineBuffer;
 /// <summary>The messages that the last run sent without an acknowledgement. Nothing else is sent until they are back in the queue.</summary>
 public interface IOfflineBufferProvider
 {
-    /// <summary>Empty when another player left them: nobody goes on with them.</summary>
+    /// <summary>Empty if another player left the messages, since nobody else may continue their session.</summary>
     string? SessionId { get; }
 
     /// <summary>Absent when there was no file.</summary>

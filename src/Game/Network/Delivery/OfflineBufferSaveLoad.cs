@@ -10,7 +10,7 @@ public interface IOfflineBufferSaveLoad
 {
     Task SaveBufferAsync(List<WebSocketRequestMessage> buffer);
 
-    /// <summary>As the present player's.</summary>
+    /// <summary>Keeps the id as that of the present player.</summary>
     void SaveSessionId(string id);
 
     /// <summary>Returns null when there is no file, and an empty list when it can't be read.</summary>

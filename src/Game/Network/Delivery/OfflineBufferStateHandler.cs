@@ -13,7 +13,7 @@ public sealed record OfflineBufferMessage
     public int MessageIndex { get; init; }
 }
 
-/// <summary>Waits after each opening until the backend has told how far the session had come, and checks whether that can be.</summary>
+/// <summary>After each connection, waits for the backend's message about the progress of the session, and checks whether it is plausible.</summary>
 public sealed class OfflineBufferStateHandler(
     IWebSocketChannelService channels, IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IOfflineBufferProvider offlineBuffer,
     IWebSocketConfiguration configuration, IMetricsReporter metrics, ILogger logger) : GameService, IDisposable
@@ -69,7 +69,7 @@ public sealed class OfflineBufferStateHandler(
         _cts = null;
     }
 
-    /// <summary>Only the first of a run counts: afterwards both sides know where they are.</summary>
+    /// <summary>Only the first message of a run is needed. Afterwards, both sides know their position.</summary>
     private void OnStateMessage(OfflineBufferMessage state)
     {
         if (_offlineBufferMsgReceived)
@@ -83,7 +83,7 @@ public sealed class OfflineBufferStateHandler(
             AbandonSession(state.MessageIndex);
     }
 
-    /// <summary>A session that began in this run has nothing to catch up on: its queue knows where it stands.</summary>
+    /// <summary>A session that began in this run needs no catching up, since its queue knows its position.</summary>
     private bool Fits(int index) =>
         index == 0 || offlineBuffer.CanSendMessage()
         || offlineBuffer.Buffer?.Any(message => message.MessageIndex == index || message.MessageIndex == index + 1) == true;

@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.Network;
 public sealed class BackendCommunicationException(int statusCode, string details, Guid requestId, Exception inner)
     : Exception("There was an error communicating with backend service.", inner)
 {
-    /// <summary>0 when nobody answered.</summary>
+    /// <summary>0 if there was no answer.</summary>
     public int StatusCode => statusCode;
 
     /// <summary>The text of the backend's answer, or a fixed reason.</summary>

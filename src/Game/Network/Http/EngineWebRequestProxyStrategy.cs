@@ -8,7 +8,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Network;
 
-/// <summary>Makes a call in as many attempts as allowed, and tells the metrics, the clock and the failure handling about it.</summary>
+/// <summary>Repeats a call as often as allowed, and informs the metrics, the clock and the error handling.</summary>
 public sealed class EngineWebRequestProxyStrategy(
     HttpProxyCreationParams creationParams, ILogger logger, IMetricsReporter metrics, IHttpHeaderProvider[] headerProviders,
     IResponseHeaderHandler[] headerHandlers, IEngineWebRequestExceptionHandler exceptionHandler, Lazy<IInternetConnection> internet,
@@ -36,7 +36,7 @@ public sealed class EngineWebRequestProxyStrategy(
         exceptionHandler.HandleException(new EngineWebRequestException(result), uri, requestId);
     }
 
-    /// <summary>All attempts of a call share one; a question that changes nothing needs none.</summary>
+    /// <summary>All attempts of a call share an id. Calls that change nothing need none.</summary>
     private static Guid IdFor(string method, Guid given) => method != HttpProxyConst.Get && given == Guid.Empty ? Guid.NewGuid() : given;
 
     private async Task<WebResult> Call(string method, Uri uri, object? body, Guid requestId)

@@ -20,6 +20,6 @@ public sealed class HttpProxyCreationParams
     /// <summary>Seconds for each attempt; only whole ones count.</summary>
     public double Timeout { get; set; } = 5;
 
-    /// <summary>For both directions. Nothing stands for camel case.</summary>
+    /// <summary>Used in both directions. Null means camel case.</summary>
     public JsonSerializerSettings? JsonSerializerSettings { get; set; }
 }

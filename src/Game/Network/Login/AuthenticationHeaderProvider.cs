@@ -19,7 +19,7 @@ public sealed class AuthenticationHeaderProvider(IBackendConfiguration backend) 
         }
     }
 
-    /// <summary>All kinds of login.</summary>
+    /// <summary>True for all kinds of login.</summary>
     public static bool IsLogin(Uri uri) => uri.LocalPath.Contains("users/login");
 
     public Dictionary<string, string?>? GetHeadersForUri(Uri uri)

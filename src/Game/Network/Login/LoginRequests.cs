@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>Where the player heard of the game.</summary>
+/// <summary>How the player has heard of the game.</summary>
 public sealed class InstallationPayload
 {
     [JsonProperty("firstSession")] public bool FirstSession { get; set; }

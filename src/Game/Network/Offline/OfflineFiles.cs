@@ -61,7 +61,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         }
     }
 
-    /// <summary>Done when nobody reads or writes any more.</summary>
+    /// <summary>Ends when all reading and writing is done.</summary>
     public async Task Settle()
     {
         foreach (var one in _fileLocks.Values)

@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 
 public sealed class OfflineModeChangedSignal : Signal<GameplayMode>;
 
-/// <summary>With the reason. Nobody in the game hears it.</summary>
+/// <summary>Carries the reason. The game itself has no listener for it.</summary>
 public sealed class EnterOfflineFailedSignal : Signal<string>;
 
 /// <summary>Back online: time to catch up.</summary>
@@ -13,7 +13,7 @@ public sealed class SendStoredAnalyticsSignal : Signal;
 public sealed class WebSocketConnectedSignal : Signal;
 public sealed class WebSocketDisconnectedSignal : Signal;
 
-/// <summary>Nobody in the game hears it.</summary>
+/// <summary>The game itself has no listener for it.</summary>
 public sealed class InternetConnectivityChangedSignal : Signal<bool>;
 
 /// <summary>Carries the id of a badge and the object that handles its clicks from now on.</summary>

@@ -61,7 +61,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
         return Task.FromResult(true);
     }
 
-    /// <summary>Only what has been written already.</summary>
+    /// <summary>Reads only what has been written already.</summary>
     public Task<T?> GetDataAsync<T>(OfflineStorageType dataType, CancellationToken cancellationToken = default, string? bucketId = null) =>
         _files.Read<T>(dataType, bucketId, cancellationToken);
 

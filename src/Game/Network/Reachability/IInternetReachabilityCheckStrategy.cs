@@ -6,7 +6,7 @@ public interface IInternetReachabilityCheckStrategy : IDisposable
     event Action<bool>? OnConnectionStateChanged;
     bool IsConnected { get; }
 
-    /// <summary>Not before the first verdict.</summary>
+    /// <summary>False until the first result.</summary>
     bool IsDetermined { get; }
     void Tick();
 }

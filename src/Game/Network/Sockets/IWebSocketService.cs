@@ -23,7 +23,7 @@ public interface IWebSocketEvents
 {
     event Action? OnOpen;
 
-    /// <summary>With the code of the close.</summary>
+    /// <summary>Carries the code of the close.</summary>
     event Action<ushort>? OnClose;
 
     /// <summary>A short text, fit for counting.</summary>

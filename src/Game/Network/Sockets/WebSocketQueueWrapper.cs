@@ -13,10 +13,10 @@ namespace RealtimeNotification.Runtime;
 public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IBackendConfiguration backend, IWebSocketConfiguration configuration)
     : IWebSocketWrapper, IDisposable
 {
-    /// <summary>Only says that the backend is there.</summary>
+    /// <summary>Only shows that the backend is reachable.</summary>
     private const string HeartbeatTopic = "heartbeat";
 
-    /// <summary>One refusal may be a backend that has just been started anew.</summary>
+    /// <summary>A single refusal may come from a backend that has just been restarted.</summary>
     private const int RefusalsThatCount = 2;
 
     /// <summary>The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.</summary>

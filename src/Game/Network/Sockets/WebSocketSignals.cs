@@ -4,7 +4,7 @@ namespace RealtimeNotification.Runtime.Signals;
 
 public sealed record WebSocketRequestReplySignalPayload(float TimeInSeconds, string? Topic, string? Action, bool Success, string? Error);
 
-/// <summary>A step of the line, told to those who look for faults.</summary>
+/// <summary>A step of the connection, for finding faults.</summary>
 public sealed record WebsocketVerboseLogAnalyticPayload(string Topic, string? Data);
 
 public sealed class WebSocketRequestReplyFinishedSignal : Signal<WebSocketRequestReplySignalPayload>;

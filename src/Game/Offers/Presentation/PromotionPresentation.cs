@@ -26,7 +26,7 @@ public interface IPromotionPresentationHandlingStrategy
     bool TryGetTutorialAssets(out RemoteBundleHandle handle);
 }
 
-/// <summary>Only what ships with the game.</summary>
+/// <summary>Uses only what ships with the game.</summary>
 public sealed class LocalPopupOnlyAssetsHandler : IPromotionPresentationHandlingStrategy
 {
     private ResourceAsset? _localPopupAsset;

@@ -101,7 +101,7 @@ public sealed class PromotionLiveOpOffersData
     /// <summary>The store's product, for an offer that costs money.</summary>
     public string? Sku;
 
-    /// <summary>As the backend counts; its place among the offers may be another.</summary>
+    /// <summary>The number that the backend uses; its place among the offers may be another.</summary>
     public int Index;
     public int MilestonePoints;
     [JsonProperty("gifts"), JsonConverter(typeof(PromotionOfferRewardsJsonConverter))] public GenericRewardsData? LegacyRewards;
@@ -134,7 +134,7 @@ public sealed class PromotionLiveOpOffersData
         RewardsWithLimit is { Count: > 0 } sets ? sets[Math.Clamp(purchase - 1, 0, sets.Count - 1)] : ShownRewards;
 }
 
-/// <param name="Max">So many purchases, and the offer is used up.</param>
+/// <param name="Max">The offer is used up after so many purchases.</param>
 public sealed record PromotionLiveOpLimitData(int Current, int Max);
 
 /// <param name="Price">In coins.</param>

@@ -19,7 +19,7 @@ public sealed class PromotionViewData : IIconData, ITimeData, IGenericBadgeIndic
     public int Priority { get; set; }
     public string PromotionName { get; set; } = "";
 
-    /// <summary>In the order of the configuration.</summary>
+    /// <summary>Sorted in the order of the configuration.</summary>
     public PromotionOfferViewData[]? OffersData { get; set; }
 
     /// <summary>The source that opened the popup: a trigger's name, the icon, the menu or the backend.</summary>
@@ -55,7 +55,7 @@ public sealed class PromotionOfferViewData
     public int PurchaseLimit { get; set; }
     public BindableProperty<bool> IsOfferLocked { get; } = new() { Value = true };
 
-    /// <summary>It can't be had any more.</summary>
+    /// <summary>True when the offer can't be had any more.</summary>
     public bool IsConsumed { get; set; }
     public GenericRewardsData? Rewards { get; set; }
     public int MilestonePoints { get; set; }
@@ -90,7 +90,7 @@ public sealed class OfferPaymentViewData
     public bool IsFree => PaymentKind == OfferPaymentKind.Virtual && CurrencyKind == OfferCurrencyKind.Free;
 }
 
-/// <param name="IsDisabled">Its group was taken away before the mission was done.</param>
+/// <param name="IsDisabled">True when its group was taken away before the mission was done.</param>
 public sealed record OfferGroupViewData(bool IsLastInGroup, bool IsDisabled);
 
 public class MissionViewData

@@ -32,7 +32,7 @@ public sealed class ReadablePromotionsJsonConverter : JsonConverter<List<Promoti
 
     public static List<PromotionResponse> ReadAll(JArray promotions)
     {
-        // Lists and prices that are null would stop whoever looks through all promotions.
+        // Lists and prices with the value null would break code that goes through all promotions.
         var serializer = JsonSerializer.CreateDefault(new() { NullValueHandling = NullValueHandling.Ignore });
         var readable = new List<PromotionResponse>();
         foreach (var entry in promotions)

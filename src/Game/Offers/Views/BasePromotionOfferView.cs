@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Localization;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>The button that tells what an offer costs.</summary>
+/// <summary>The button with an offer's price.</summary>
 /// <param name="withBuyText">"Buy" stands before a price in coins.</param>
 /// <param name="isEarned">The player has done something for it, and it isn't called free.</param>
 public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, bool withBuyText = false, bool isEarned = false)
@@ -69,7 +69,7 @@ public abstract class BasePromotionOfferView : GameView
             throw new InvalidOperationException("PromotionOfferViewData is null. can not initialize view, before SetData().");
     }
 
-    /// <summary>As if the player had tapped the button.</summary>
+    /// <summary>Does the same as a tap on the button.</summary>
     public void InvokePurchaseClick()
     {
         var place = GameHost.Current.Part<TouchInput>().Touches.Select(static touch => touch.Position).FirstOrDefault();

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>As many offers as there are, each in the view of its kind.</summary>
+/// <summary>Shows as many offers as there are, each in the view of its kind.</summary>
 public class DynamicPromotionPopupView : PromotionPopupView
 {
     /// <summary>Without one the popup has fixed places.</summary>

@@ -4,7 +4,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
-/// <summary>Which view shows offers of a display type.</summary>
+/// <summary>The view for offers of a display type.</summary>
 public sealed record PromotionOffersPoolData : DisplayTypeViewProviderData<BasePromotionOfferView>;
 
 /// <summary>Makes the views of a popup's offers, and takes them back.</summary>
@@ -85,7 +85,7 @@ public sealed class OfferViewProvider : Component
 
 internal static class PooledViews
 {
-    /// <summary>Where there are no services, as in the gallery, each is made anew.</summary>
+    /// <summary>Without services, as in the gallery, creates a new view each time.</summary>
     public static T Take<T>(this ObjectPoolContext<T>? pool, string id, T template) where T : class, IPart =>
         (pool == null ? template.Whole.Clone().GetInChildren<T>(includeInactive: true) : pool.Get(id)) ?? throw new InvalidOperationException($"There is no view {id}.");
 }

@@ -146,7 +146,7 @@ public partial class PromotionPopupView
             CloseInternal();
     }
 
-    /// <summary>Shows what the promotion has opened meanwhile, one after the other.</summary>
+    /// <summary>Shows the offers that were unlocked since then, one after the other.</summary>
     private void UnlockNextOffer(int offerIndex)
     {
         try

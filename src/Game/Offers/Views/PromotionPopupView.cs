@@ -58,7 +58,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     [Inject]
     public void Inject(ILogger logger, AssetWarmup warmup) => (Logger, _warmup) = (logger, warmup);
 
-    /// <summary>Where the explanation opens.</summary>
+    /// <summary>The place where the explanation opens.</summary>
     public SceneObject? GetInfoHolder() => infoHolder;
 
     public virtual void Initialize(PromotionViewData data)

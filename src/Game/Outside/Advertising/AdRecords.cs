@@ -11,7 +11,7 @@ public sealed record AdInfo
     public string NetworkPlacement { get; init; } = "";
     public string CreativeIdentifier { get; init; } = "";
 
-    /// <summary>In dollars, for one showing.</summary>
+    /// <summary>The dollars for one showing.</summary>
     public double Revenue { get; init; }
 }
 

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Outside.Advertising;
 /// <summary>What the advertisements of this machine show: the game's own boards, and a hole that is never full.</summary>
 internal static class AdScenes
 {
-    /// <summary>So much higher than in the lobby lies the land: the hole needs room on it.</summary>
+    /// <summary>The land must be higher than in the lobby, since the hole needs room on it.</summary>
     private const float Raised = 330;
 
     public static readonly string[] Names = ["garden", "beach", "toytown"];

@@ -8,7 +8,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Outside.Advertising;
 
-/// <summary>Fills the screen for some seconds. Whoever leaves a video earlier gets nothing for it, and is asked first.</summary>
+/// <summary>Fills the screen for some seconds. Before a player leaves a video early, it warns that there is no reward then.</summary>
 public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
 {
     public const int Seconds = 10;
@@ -20,7 +20,7 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
     private float _secondsLeft = Seconds;
     private int _shownSeconds;
 
-    /// <summary>It was watched to its end. Told before <see cref="Closed"/>.</summary>
+    /// <summary>The video was watched to its end. Raised before <see cref="Closed"/>.</summary>
     public event Action? Earned;
     public event Action? Closed;
 
@@ -50,7 +50,7 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
         AtEnd(() => EscapeCommandManager.Uncover(this));
     }
 
-    /// <summary>As long as the scene. The game behind it is silent.</summary>
+    /// <summary>Plays as long as the scene. The game behind it is silent.</summary>
     private void PlayMusic()
     {
         if (MusicManager.Instance is { isMusicOn: true })

@@ -13,12 +13,12 @@ namespace Nelvora.Game.Outside.Advertising;
 /// All that lies on an advertised board, each thing cut out of a picture of the real one. Its file in content/adverts tells, in pixels
 /// from the upper left: where a thing lies, its size, and where the sheet shows it; those that are farther away come first.
 /// </summary>
-/// <param name="size">Of the board.</param>
+/// <param name="size">The board's size.</param>
 internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDisposable
 {
     private const float FallSeconds = 0.35f;
 
-    /// <summary>Of the hole's reach: so near its middle a thing loses its hold.</summary>
+    /// <summary>A share of the hole's reach. Things that are nearer to its middle fall in.</summary>
     private const float Brink = 0.8f;
 
     private static readonly Vector2 Sheet = new(1088);
@@ -30,8 +30,8 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
     private uint _texture;
     private Vector2 _hole;
 
-    /// <param name="reach">Of the hole, from its middle.</param>
-    /// <param name="back">So far all has begun again, 0 to 1.</param>
+    /// <param name="reach">The hole's reach, from its middle.</param>
+    /// <param name="back">How far the scene has been reset, from 0 to 1.</param>
     public void Follow(Vector2 hole, Vector2 reach, float seconds, float back)
     {
         _hole = hole;

@@ -14,13 +14,13 @@ public interface IAdNetwork
     void SetMuted(bool isMuted);
     void Initialize(string[] adUnits);
 
-    /// <summary>For the next load of one unit.</summary>
+    /// <summary>Counts for the next load of one unit.</summary>
     void SetExtraParameter(string adUnit, string key, string value);
     void Load(AdUnitType type, string adUnit);
     bool IsReady(string adUnit);
     void Show(AdUnitType type, string adUnit, string placement);
 
-    /// <summary>At the lower edge; it can be seen when it is shown.</summary>
+    /// <summary>The banner lies at the lower edge; it can be seen when it is shown.</summary>
     void CreateBanner(string adUnit);
     void ShowBanner(string adUnit);
     void HideBanner(string adUnit);

@@ -27,19 +27,19 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
 
     private bool IsFailing => outside.Failing.Contains(Service);
 
-    /// <summary>It needs no connection itself, but can be told that there is none.</summary>
+    /// <summary>This network needs no connection itself, but a test can switch it off.</summary>
     private static bool IsCutOff => GameHost.Current.Part<DeviceServices>().ForcedReachability == Reachability.None;
 
     public void SetUserConsent(bool hasConsent) => outside.Report(Service, "consent", hasConsent);
     public void SetDoNotSell(bool mayNotSell) => outside.Report(Service, "do not sell", mayNotSell);
 
-    /// <summary>Nobody here asks for one.</summary>
+    /// <summary>The local network needs no key.</summary>
     public void SetSdkKey(string key) { }
 
     public void SetUserId(string userId) => outside.Report(Service, "user", userId);
     public void SetExtraParameter(string key, string value) => outside.Report(Service, key, value);
 
-    /// <summary>Its scenes are silent anyway.</summary>
+    /// <summary>Its scenes are always silent.</summary>
     public void SetMuted(bool isMuted) { }
 
     public void SetExtraParameter(string adUnit, string key, string value) => _wishes[(adUnit, key)] = value;
@@ -92,7 +92,7 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
         Initialized?.Invoke(new AdNetworkConfiguration("US"));
     }
 
-    /// <summary>It goes on looking by itself, ever more rarely, unless it was told not to.</summary>
+    /// <summary>Keeps searching, with longer and longer pauses, unless that was switched off.</summary>
     private async Task Search(AdUnitType type, string adUnit)
     {
         if (!_searched.Add(adUnit))
@@ -133,7 +133,7 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
         return true;
     }
 
-    /// <summary>Of a thousand showings.</summary>
+    /// <summary>The price of a thousand showings.</summary>
     private double LowestPriceFor(string adUnit) =>
         double.TryParse(_wishes.GetValueOrDefault((adUnit, LowestPrice)), NumberStyles.Float, CultureInfo.InvariantCulture, out var price) ? price : 0;
 

@@ -20,7 +20,7 @@ public interface IConsentSdk
     int GetConsentStatusForCategory(string categoryId);
 }
 
-/// <summary>The consent service as far as this machine has it: two groups, whose answers lie among the device's preferences.</summary>
+/// <summary>A local replacement for the consent service. It has two groups, whose answers are saved in the device's preferences.</summary>
 public sealed class LocalConsentSdk(Preferences preferences, OutsideServices outside) : IConsentSdk
 {
     private const string Service = "consent";

@@ -2,7 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Outside.Devices;
 
-/// <summary>The name by which a phone tells advertisers who plays. A desktop has none.</summary>
+/// <summary>The id by which a phone identifies its user to advertisers. A desktop has none.</summary>
 public sealed class AdvertisingIdClient : IHostPart
 {
     /// <summary>Stands for a phone's.</summary>

@@ -1,6 +1,6 @@
 namespace Data.DataBaseNS;
 
-/// <summary>After which levels a win leads home.</summary>
+/// <summary>Knows after which levels a win leads home.</summary>
 public sealed class BackToLobbyDataModel : DataModel
 {
     public BackToLobbyDataModelConfig config = new();

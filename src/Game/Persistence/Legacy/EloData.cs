@@ -1,6 +1,6 @@
 namespace Data.DataBaseNS;
 
-/// <summary>The player's rating in the first versions. It is kept, and read by nobody.</summary>
+/// <summary>The player's rating in the first versions. It is saved, but not used.</summary>
 public sealed class EloModel : DataModel
 {
     public float CurrentElo, StartingElo;

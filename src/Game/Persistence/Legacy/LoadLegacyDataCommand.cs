@@ -18,7 +18,7 @@ public sealed class LoadLegacyDataCommand
             LegacyKeyValueStore.DeleteKey(OldFormatKey);
     });
 
-    /// <summary>Those of every feature, in their order.</summary>
+    /// <summary>The models of all features, in their order.</summary>
     public static IEnumerable<(Type Holder, LoadedAtStartAttribute Mark)> Holders() =>
         from holder in ReflectionUtility.GetTypesWithAttribute<LoadedAtStartAttribute>()
         let mark = holder.GetCustomAttribute<LoadedAtStartAttribute>()

@@ -20,7 +20,7 @@ public interface IWritableDataModel
 /// <summary>The model's file is about to be written: what must not be behind it can be kept now.</summary>
 public sealed class DataModelSavingSignal : Signal<IDataModel>;
 
-/// <summary>The model's file holds what it held when it was saved. Nobody in the game hears it.</summary>
+/// <summary>The model's file has the saved content. The game itself has no listener for it.</summary>
 public sealed class DataModelSavedSignal : Signal<IDataModel>;
 
 /// <summary>
@@ -192,7 +192,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
         waited?.SetResult();
     }
 
-    /// <summary>Also after a failure, or the model would count as dirty for ever and never be written again.</summary>
+    /// <summary>Must also run after a failure. Otherwise the model would stay marked as changed, and never be written again.</summary>
     private void SaveWhatIsOwed()
     {
         if (!_isDirty)

@@ -25,7 +25,7 @@ public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, ILateTicka
             model.SaveToDisk();
     }
 
-    /// <summary>The frame in which the game begins anew has no end for its services.</summary>
+    /// <summary>The frame in which the game restarts has no late tick, so this runs it.</summary>
     public void Dispose() => LateTick();
 }
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Data.DataBaseNS;
 
-/// <summary>After which buttons an advertisement may fill the screen.</summary>
+/// <summary>Knows after which buttons an advertisement may fill the screen.</summary>
 public sealed class InterstitialDataModel : DataModel
 {
     public InterstitialDataModelConfig config = new();
@@ -13,7 +13,7 @@ public sealed class InterstitialDataModelConfig
 {
     public Dictionary<ButtonLocation, InterstitialConfig> interstitialConfigs = [];
 
-    /// <summary>For each session, how many levels must be won in it first.</summary>
+    /// <summary>For each session, the number of levels that must be won first.</summary>
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public int[] doNotShowInterUntilPlayNLevelBySessions = [3, 3, 3, 1, 1, 1, 1];
 }

@@ -22,7 +22,7 @@ public enum PurchaseProcessingResult
     Pending,
 }
 
-/// <summary>Sells products for money. Everything it tells comes on the game's thread.</summary>
+/// <summary>Sells products for money. All its callbacks run on the game's thread.</summary>
 public interface IPlatformStore
 {
     /// <summary>Opens the store. Purchases that were paid for but never confirmed are delivered at once.</summary>

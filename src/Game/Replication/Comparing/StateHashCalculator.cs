@@ -37,7 +37,7 @@ public sealed class StateHashCalculator : IDisposable
     }
 }
 
-/// <summary>For a record's member that is sent and is no reason to send, or the other way round.</summary>
+/// <summary>Marks a member that is sent, but whose changes don't cause sending, or the other way round.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class CountsAsChangeAttribute(bool counts) : Attribute
 {

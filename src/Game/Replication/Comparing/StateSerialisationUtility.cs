@@ -31,7 +31,7 @@ public static class StateTimeUtility
     public static long ToUnixTimeMillisecondsSafe(DateTime dateTime) =>
         dateTime == DateTime.MinValue ? 0 : new DateTimeOffset(dateTime).ToUnixTimeMilliseconds();
 
-    /// <summary>For dates whose models keep them in universal time, marked as such or not.</summary>
+    /// <summary>For dates that are stored in universal time, even if they aren't marked as such.</summary>
     public static long UniversalToUnixTimeMillisecondsSafe(DateTime dateTime) =>
         dateTime == DateTime.MinValue ? 0 : ToUnixTimeMillisecondsSafe(dateTime.ToLocalTime());
 

@@ -9,7 +9,7 @@ public abstract class State
     public int Version { get; set; }
 }
 
-/// <summary>One namespace that only the backend writes.</summary>
+/// <summary>Holds one namespace that only the backend writes.</summary>
 public abstract class ServerStateData
 {
     public long Timestamp { get; set; }
@@ -42,7 +42,7 @@ public sealed class StateFailResponse([JsonProperty("ns")] string domain, StateF
 
 public sealed class StateFailError(int status, [JsonProperty("msg")] string? message)
 {
-    /// <summary>The backend holds nothing under this name yet; everything else is a fault.</summary>
+    /// <summary>The backend has nothing under this name yet. All other codes are errors.</summary>
     public const int Missing = 404;
 
     /// <summary>Another device has fetched the states since this one did, and may have changed them.</summary>

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>The states count, unless the old document tells of more progress.</summary>
+/// <summary>Uses the states, unless the old document has more progress.</summary>
 public sealed class Phase1OnFetchStrategy(StateFetchUtility states) : StateFetchStrategyBase(states)
 {
     public override bool ShouldFetchBasedOnProgress(LoginProgressInfo loginProgressInfo, int playerProgress) =>

@@ -36,10 +36,15 @@ public abstract class Phase2FetchStrategyBase(
             return (false, "states returned error status");
         var isSynced = IsPhase2Synced(answer!.States);
         var isAnotherPlayer = TakeOver(isSynced, loginProgressInfo.BeginsAnew, provider);
-        (bool Result, string Msg) settled = !isSynced ? await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider)
-            : !await States.SyncMissingStates(failed, provider) ? (false, "Failed syncing missing states")
-            : isAnotherPlayer || ShouldOverwriteState(loginProgressInfo, playerProgress) ? await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress)
-            : await Compare(answer, provider);
+        (bool Result, string Msg) settled;
+        if (!isSynced)
+            settled = await DoPhase2Sync(answer, loginProgressInfo, playerProgress, provider);
+        else if (!await States.SyncMissingStates(failed, provider))
+            settled = (false, "Failed syncing missing states");
+        else if (isAnotherPlayer || ShouldOverwriteState(loginProgressInfo, playerProgress))
+            settled = await Overwrite(answer, provider, playerProgress - loginProgressInfo.NewSystemProgress);
+        else
+            settled = await Compare(answer, provider);
         if (settled.Result)
         {
             StatesVersionData.Instance.model.Turn = answer.Turn ?? 0;
@@ -113,7 +118,7 @@ public abstract class Phase2FetchStrategyBase(
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
         if ((wasElsewhere ? TakeFromElsewhere(answer, provider, lead) : TakeAllButNewer(answer, provider, lead)) is not { } kept)
             return (false, "Failed to load backend data into local data when progress on BE was higher");
-        // A player who has only played on somebody else's device lacks this mark, and her own device would then take its older states for the newest.
+        // A player who has only played on somebody else's device lacks this mark. Her own device would then use its older states.
         if (((IDataModelProvider)provider).Get<PlayerModel>() is { Phase2Synced: false } player)
         {
             player.Phase2Synced = true;

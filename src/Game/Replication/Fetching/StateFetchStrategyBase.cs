@@ -11,7 +11,7 @@ public abstract class StateFetchStrategyBase(StateFetchUtility states)
 
     public abstract Task<(bool Result, string Msg)> Fetch(LoginProgressInfo loginProgressInfo, int playerProgress);
 
-    /// <summary>After a sign-in that kept the player: whichever side is behind takes over the other's progress.</summary>
+    /// <summary>Called after a sign-in that kept the player. The side with less progress takes over the other's.</summary>
     public virtual void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired)
     {
         restartRequired = ShouldFetchBasedOnProgress(loginProgressInfo, playerProgress);

@@ -44,7 +44,7 @@ public sealed class StateFetchUtility(
         return isWhole;
     }
 
-    /// <summary>Only of namespaces that this game knows.</summary>
+    /// <summary>Returns only the responses of namespaces that this game knows.</summary>
     public StateFailResponse[] GetCompatibleFailedResponses(StatesPayload answer) =>
         [.. (answer.Failed ?? []).Where(failure => Array.Exists(services, service => service.Domain == failure.Domain))];
 

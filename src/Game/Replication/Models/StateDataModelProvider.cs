@@ -17,7 +17,7 @@ public sealed class StateDataModelProvider : IDataModelProvider
             _dataModelCache[DataTypeOf(model)] = model;
     }
 
-    /// <summary>Each strategy has its own.</summary>
+    /// <summary>Makes one for each strategy.</summary>
     public sealed class Factory(ILogger logger, IDataModel[] models)
     {
         public StateDataModelProvider Create() => new(logger, models);

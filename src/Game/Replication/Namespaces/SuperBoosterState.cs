@@ -8,7 +8,7 @@ public sealed class SuperBoosterStateData : State
     public Dictionary<string, SuperBooster>? SuperBoosters { get; set; }
 }
 
-/// <summary>As it is sent; the game uses the namesake in Game/Boosters.</summary>
+/// <summary>The format that is sent. The game uses the class of the same name in Game/Boosters.</summary>
 public sealed record SuperBooster(int LevelWinStreak, int LevelsToActivate, bool Unlocked, Dictionary<string, bool>? TutorialStates);
 
 public sealed class SuperBoosterState : StateServiceBase<SuperBoosterStateData>

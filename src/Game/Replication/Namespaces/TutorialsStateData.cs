@@ -6,5 +6,5 @@ public sealed class TutorialsStateData : State
     public Dictionary<string, TutorialData>? Tutorials { get; set; }
 }
 
-/// <summary>As it is sent; the game uses the namesake beside TutorialsDataModel.</summary>
+/// <summary>The format that is sent. The game uses the class of the same name beside TutorialsDataModel.</summary>
 public sealed record TutorialData(bool SeenFtue, Dictionary<string, bool>? Meta);

@@ -60,7 +60,7 @@ public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
             new("stars", hole.TotalStarsAmount, more => hole.TotalStarsAmount += more),
             .. models.Get<BoosterModel>()!.InventoryData.Select(static kind => new Belonging($"{kind.Key}", kind.Value.Amount, kind.Value.Add)),
             .. preBoosters.Select(static kind => new Belonging($"{kind.Key}", kind.Value.Amount, kind.Value.Add)),
-            // Else the first ones of a kind would come again by themselves.
+            // Otherwise the first ones of a kind would be given again.
             .. preBoosters.Select(static kind => new Belonging(
                 $"first{kind.Key}", kind.Value.IsInitialInventoryClaimed ? 1 : 0, more => kind.Value.IsInitialInventoryClaimed |= more > 0)),
         ];

@@ -18,7 +18,7 @@ public sealed class VanityIslandDataModel
 {
     public long ExpirationTime, Tokens;
 
-    /// <summary>In the order in which they were built.</summary>
+    /// <summary>Listed in the order in which they were built.</summary>
     public List<string> CompletedItems = [];
 }
 

@@ -17,7 +17,7 @@ public sealed class PushCounter(Preferences preferences, IMetricsReporter metric
         SaveStateSentCounter();
     }
 
-    /// <summary>It reaches the disk with the backend's answer to the push.</summary>
+    /// <summary>Written to the disk together with the backend's answer to the push.</summary>
     private void SaveStateSentCounter() => preferences.Set(TotalStatesSentCounterKey, JsonConvert.SerializeObject(_totalStatesSentCounter));
 
     public void ReportTotalStatesSentLastSession(string replicationKind)

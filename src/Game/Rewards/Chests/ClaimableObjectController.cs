@@ -30,7 +30,7 @@ public abstract class ClaimableObjectController : Component
         Group(Width, Width, Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(78), Width * 1.3f).Bottom(-70))).With(this);
     }
 
-    /// <summary>All that is seen of it.</summary>
+    /// <summary>Holds all that is seen of it.</summary>
     public SceneObject Contaiener { get; }
 
     public virtual void Prepaire(Vector3 position)
@@ -61,7 +61,7 @@ public abstract class ClaimableObjectController : Component
     /// <summary>The number comes later, by itself.</summary>
     public void HideAmount() => text.Whole.Active = false;
 
-    /// <summary>It runs up to its end; how long something lasts is simply told.</summary>
+    /// <summary>The number counts up to its end. Durations are shown without counting.</summary>
     public async Task CountUp()
     {
         text.Whole.Active = true;

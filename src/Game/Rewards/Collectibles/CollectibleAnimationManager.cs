@@ -127,7 +127,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public Vector3 GetHeartPosition() => Panel?.GetHeartPosition() ?? Nowhere;
     public Vector3 GetPlayButtonPosition() => UIContainer.Instance?.LobbyScreen?.GetPlayButtonRectTransform().Position ?? Nowhere;
 
-    /// <summary>In a level its button, in the lobby the way to the next level.</summary>
+    /// <summary>Returns the booster's button in a level, and the way to the next level in the lobby.</summary>
     public Vector3 GetBoosterEndAnimationPosition(int boosterType) =>
         _moment?.IsInLevel == true && _boosterButtons != null ? _boosterButtons.GetBoosterButtonPosition((BoosterType)boosterType) : GetPlayButtonPosition();
 

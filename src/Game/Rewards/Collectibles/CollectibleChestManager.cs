@@ -21,7 +21,7 @@ public sealed class CollectibleChestManager
         OpenChestClaimScreen(next.gifts, onClaimCallback, next.chestType, autoPlayCollectedCurrencies, next.shouldCollectableAnimPlay);
     }
 
-    /// <summary>One after the other; ends when the last one was emptied.</summary>
+    /// <summary>Opens one after the other. Ends when the last one is empty.</summary>
     public async Task GiveAllChests()
     {
         while (!IsAllGiftGiven())

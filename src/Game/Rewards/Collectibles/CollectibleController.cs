@@ -6,7 +6,7 @@ using Nelvora.Game.Rewards.Flights;
 
 namespace Nelvora.Game.Rewards.Collectibles;
 
-/// <summary>One gift, or a piece of it, in flight.</summary>
+/// <summary>A flying gift, or a part of one.</summary>
 public class CollectibleController() : FlyingView("gift")
 {
     protected CollectibleParams? collectibleParams;

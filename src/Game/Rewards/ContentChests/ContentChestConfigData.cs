@@ -45,7 +45,7 @@ public sealed class ContentChestConfigData : ConfigurationData<ContentChestConfi
 
     public static OffSeasonConfig GetOffSeasonConfig() => Instance.model.offSeasonConfig;
 
-    /// <summary>Everything but names: another hash means that the player's place has to be found anew.</summary>
+    /// <summary>Everything except names. If the hash changes, the player's position must be found again.</summary>
     public static int GetConfigHash()
     {
         var (season, hash) = (GetOffSeasonConfig(), HashStart);
@@ -70,14 +70,14 @@ public sealed class ContentChestConfigData : ConfigurationData<ContentChestConfi
     public static List<ContentChestBlockStep> GetAllStepsUnderPosition(int blockId, int stepId) =>
         [.. Blocks.Take(blockId).SelectMany(static block => block.contentChestBlockSteps), .. StepsOf(blockId).Take(stepId)];
 
-    /// <summary>At the beginning of a block: those of the block before.</summary>
+    /// <summary>At the beginning of a block, returns those of the block before.</summary>
     public static List<ContentChestBlockStep> GetAllStepsClaimedInCurrentBlock(int blockId, int stepId) =>
         stepId == 0 ? [.. StepsOf(Math.Min(blockId - 1, Blocks.Count - 1))] : [.. StepsOf(blockId).Take(stepId)];
 
     /// <summary>How many levels count for a player who starts late: the last block is always played.</summary>
     public static int GetMaximumClaimableProgress() => GetAllStepsUnderPosition(Blocks.Count - 1, 0).Sum(static step => step.levelCount);
 
-    /// <summary>After how many levels in all each step is done.</summary>
+    /// <summary>Tells after how many levels in all each step is done.</summary>
     public static List<int> GetClaimableStepsInLevels()
     {
         var levels = 0;

@@ -3,7 +3,7 @@ using Data.DataBaseNS.RemoteDataNS;
 
 namespace Nelvora.Game.Rewards.ContentChests;
 
-/// <summary>Where the player is in the collections.</summary>
+/// <summary>The player's position in the collections.</summary>
 public sealed class ContentChestDataModel : DataModel
 {
     public int activeThemeId;
@@ -36,7 +36,7 @@ public sealed partial class ContentChestData : BaseData<ContentChestDataModel, C
     public static int GetLastOpenedThemeId() => GetAllStepsClaimed()[^1].themeId;
     public static void ActivateLastClaimedTheme() => SetActiveThemeId(GetLastOpenedThemeId());
 
-    /// <summary>After each win; tells whether it was one of the off-season.</summary>
+    /// <summary>Called after each win. Returns true if it belonged to the off-season.</summary>
     public static bool IncreaseOneLevelCount()
     {
         var isOffSeason = IsAllContentBlocksCompleted();

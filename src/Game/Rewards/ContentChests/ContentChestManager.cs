@@ -34,7 +34,7 @@ public sealed class ContentChestManager : ILocalDataUpdate
         ContentChestData.ContentClaimedForFirstTime();
     }
 
-    /// <summary>In a new configuration the player has done as many steps as before.</summary>
+    /// <summary>After a change of the configuration, the player keeps the number of completed steps.</summary>
     public static void ReclaimContentChestData()
     {
         var (steps, levels) = (ContentChestDataModel.totalClaimedContentBlockStep, ContentChestDataModel.contentBlockStepLevelCount);

@@ -87,8 +87,8 @@ public static partial class RewardsUtil
 
     public static void AddAllRewardParams(Dictionary<string, object?> eventParams, List<GiftData> gifts) => AddAllRewardParams(eventParams, GetCalculatedRewards(gifts));
 
-    /// <summary>Everything that reports tell of a set.</summary>
-    /// <param name="dictionary">Must not tell of rewards yet, apart from a chest.</param>
+    /// <summary>Adds everything that reports contain about a set of rewards.</summary>
+    /// <param name="dictionary">Must not contain rewards yet, except for a chest.</param>
     /// <param name="rewards">Without any, nothing is added.</param>
     /// <param name="allRewards">The sums, in place of the rewards one by one.</param>
     /// <param name="filterZeroRewards">Leaves out sums of nothing.</param>

@@ -5,7 +5,7 @@ using Modules.Gift.Scripts;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>From rewards, as they are promised and shown, to gifts, as they are applied, and back.</summary>
+/// <summary>Turns rewards, as they are promised and shown, into gifts, as they are applied, and back.</summary>
 public static partial class RewardsUtil
 {
     public static GenericRewardData CreateGenericRewardFromGiftData(GiftData gift) => gift.giftType == GiftType.DynamicCurrency

@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     /// <summary>The player's amount of one currency that expires with its event.</summary>
     public sealed class DynamicCurrencyModel
     {
-        /// <summary>From this moment of the server's clock on it is gone.</summary>
+        /// <summary>The entry is gone from this moment of the server's clock on.</summary>
         public long Ttl;
         public int amount;
     }
@@ -40,7 +40,7 @@ namespace Modules.Reward.Scripts.Service
     public sealed class DynamicCurrencyBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, ITimeProvider time)
         : PurseDataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData)), IDynamicCurrencyBalanceData, IExpiredData
     {
-        /// <summary>For what is never to expire: the first of February 2036.</summary>
+        /// <summary>Stands for "never expires": the first of February 2036.</summary>
         public const long LatestTtl = 2085487634000;
 
         private const string Tag = "DynamicCurrency";

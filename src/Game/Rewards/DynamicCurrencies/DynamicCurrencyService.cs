@@ -27,7 +27,7 @@ public interface IDynamicCurrencyService
     void Reset(string currencyName);
     void SetCurrencyAmount(string currencyName, int amount);
 
-    /// <param name="currencyName">One that the player has.</param>
+    /// <param name="currencyName">A currency that the player has.</param>
     /// <param name="ttl">The server's time, in milliseconds, at which it is gone.</param>
     void SetTTL(string currencyName, long ttl);
 
@@ -35,9 +35,9 @@ public interface IDynamicCurrencyService
     /// <param name="value">How much is given.</param>
     /// <param name="useQueue">The player has it at once and sees it arrive in the lobby.</param>
     /// <param name="reason">Counts only without a payload.</param>
-    /// <param name="payload">For the statistics; nothing if they know already.</param>
+    /// <param name="payload">What the statistics are told; nothing if they know already.</param>
     /// <param name="priority">Among what the lobby shows.</param>
-    /// <param name="extraInfo">For the statistics, too.</param>
+    /// <param name="extraInfo">Told to the statistics, too.</param>
     void AddDynamicCurrency(
         string currencyName, int value, bool useQueue, InventoryUpdateReason reason, InventoryUpdatePayload? payload = null, int priority = 0,
         Dictionary<string, object?>? extraInfo = null);
@@ -51,8 +51,8 @@ public interface IDynamicCurrencyService
     int GetCurrencyQueue(string currencyName);
     bool IsCurrencyRegistered(string currencyName);
 
-    /// <param name="currencyName">One that the player has.</param>
-    /// <param name="ttl">As it was set.</param>
+    /// <param name="currencyName">A currency that the player has.</param>
+    /// <param name="ttl">The time that was set for it.</param>
     bool IsCurrencyRegistered(string currencyName, long? ttl);
 }
 
@@ -97,7 +97,7 @@ public sealed class DynamicCurrencyService(
         SignalBus.Get<DynamicCurrencyInventoryUpdatedSignal>().Invoke(new DynamicInventoryUpdatedPayload(currencyName, value, reasonText, useQueue));
     }
 
-    /// <summary>Nobody can spend less than nothing: it would be a gift.</summary>
+    /// <summary>A negative amount would be a gift.</summary>
     public bool TryToUseCurrency(int amount, string currencyName, Dictionary<string, object?>? additionalParams = null)
     {
         if (amount < 0 || GetCurrencyAmount(currencyName) < amount)

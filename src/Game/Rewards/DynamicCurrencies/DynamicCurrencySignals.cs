@@ -11,7 +11,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
     public sealed record DynamicCurrencyAddedPayload(string name, int Amount);
 
-    /// <summary>The balance has grown. Nobody in the game hears it.</summary>
+    /// <summary>The balance has grown. The game itself has no listener for it.</summary>
     public sealed class DynamicCurrencyAddedSignal : Signal<DynamicCurrencyAddedPayload>;
 
     public sealed record DynamicCurrencyCollectionPayload(string CurrencyName, int Amount);

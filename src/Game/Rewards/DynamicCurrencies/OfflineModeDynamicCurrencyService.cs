@@ -5,7 +5,7 @@ using Nelvora.Engine.Containers;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>The right to play without a connection is a currency that is won or bought, and lasts as long as any can.</summary>
-/// <param name="currencies">Only when asked: gifts want to know whether the game is offline.</param>
+/// <param name="currencies">Requested only when needed, since gifts depend on the offline state.</param>
 public sealed class OfflineModeDynamicCurrencyService(Lazy<IDynamicCurrencyService> currencies) : GameService, IOfflineModeDynamicCurrencyService
 {
     public const string PlayOfflineDynamicCurrencyName = "play_offline";

@@ -8,15 +8,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Rewards.Flights;
 
-/// <summary>For a page that hides the lobby's counters: the player's coins, in sight for as long as more of them fly in.</summary>
+/// <summary>For pages that hide the lobby's counters. Shows the player's coins while more of them fly in.</summary>
 public sealed class CoinPurse : Component, IEachFrame
 {
     private readonly LocalizedText _coins = Counter("coin", "", 260);
     private readonly CoinAmount _amount;
     private readonly ScenarioBase _visit;
 
-    /// <param name="x">From the middle of the screen; where nothing is said, below the page's first button: there no page has anything.</param>
-    /// <param name="y">From its upper edge.</param>
+    /// <param name="x">From the middle of the screen. The default is below the first button, where no page has anything.</param>
+    /// <param name="y">From the screen's upper edge.</param>
     public CoinPurse(float x = -352, float y = 192)
     {
         var plate = _coins.Whole;

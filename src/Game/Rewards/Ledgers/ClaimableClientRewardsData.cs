@@ -11,7 +11,7 @@ public sealed class ClaimableClientRewardsDataModel : DataModel
 
 public interface IClaimableClientRewardsData
 {
-    /// <summary>Until when each is remembered.</summary>
+    /// <summary>Returns each reward with the time until which it is remembered.</summary>
     Dictionary<string, long>? GetClaimedRewards();
     void AddClaimedReward(string rewardId, long ttl);
     void RemoveClaimedReward(string rewardId);

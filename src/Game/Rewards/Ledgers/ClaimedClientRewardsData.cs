@@ -1,4 +1,4 @@
 namespace Quillfen.Nelvora.States;
 
-/// <param name="ttl">From this moment of the server's clock on, the reward need not be remembered.</param>
+/// <param name="ttl">The time on the server's clock until which the reward must be remembered.</param>
 public sealed record ClaimedClientRewardsData(long ttl);

@@ -8,7 +8,7 @@ public interface IClaimableClientRewardsService
 {
     /// <param name="rewardId">The same in every run.</param>
     /// <param name="ttl">The server's time, in milliseconds, from which on it need not be remembered.</param>
-    /// <param name="rewardSource">For the statistics.</param>
+    /// <param name="rewardSource">Used in statistics.</param>
     void AddClaimedReward(string rewardId, long ttl, string rewardSource);
     bool IsRewardAlreadyClaimed(string rewardId);
 }

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Streaks;
 /// <summary>A chest that fills with each won level and is opened on the win screen.</summary>
 public interface ILevelChestService
 {
-    /// <summary>It is full when the first reaches the second.</summary>
+    /// <summary>The bar is full when the first number reaches the second.</summary>
     (int Current, int Target) GetCurrentProgressRatio();
 
     /// <summary>The contents of the chest that can be opened now.</summary>

@@ -66,7 +66,7 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
 
     private void Settle(LevelEntranceDetails level) => Settle();
 
-    /// <summary>Nobody waits for what the lobby hasn't shown yet: the player simply has it.</summary>
+    /// <summary>Gives prizes that the lobby hasn't shown yet, without waiting for an animation.</summary>
     private void Settle()
     {
         PlayerData.ClaimCoinQue();

@@ -28,7 +28,7 @@ public sealed class LobbyRewardQueue
         AddToQueueOnlyAnimation(reward);
     }
 
-    /// <summary>For what was given elsewhere.</summary>
+    /// <summary>Shows only the flight of something that was given elsewhere.</summary>
     public void AddToQueueOnlyAnimation(IReward reward)
     {
         if (!rewardDictionary.TryGetValue(reward.GetRewardUniqString(), out var group))
@@ -36,7 +36,7 @@ public sealed class LobbyRewardQueue
         group.Add(reward);
     }
 
-    /// <summary>One kind after the other; ends when the last piece has landed and is counted.</summary>
+    /// <summary>Shows one kind after the other; ends when the last piece has landed and is counted.</summary>
     public async Task StartToAnimate()
     {
         var groups = rewardDictionary.Values.ToList();
@@ -58,7 +58,7 @@ public sealed class LobbyRewardQueue
         }
     }
 
-    /// <summary>Also what was about to set out stays where it is.</summary>
+    /// <summary>Stops also what was about to set out.</summary>
     public void ClearRewards()
     {
         rewardDictionary.Clear();

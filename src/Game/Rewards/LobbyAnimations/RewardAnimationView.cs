@@ -116,7 +116,7 @@ namespace Modules.Reward.Scripts.Animations.TimeBased
 {
     using Amount;
 
-    /// <summary>Something for a while. It flies alone, and nobody waits for its landing.</summary>
+    /// <summary>An unlimited booster or unlimited lives. It flies alone, and nothing waits for its arrival.</summary>
     public class TimeBasedRewardAnimationView(string picture) : RewardAnimationView(picture)
     {
         private const float Shrinks = 0.3f, BeforeEnd = 0.35f, SecondsToWait = 1;

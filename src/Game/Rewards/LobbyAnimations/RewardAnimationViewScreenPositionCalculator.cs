@@ -2,7 +2,7 @@ using Nelvora.Game.Rewards.Collectibles;
 
 namespace Modules.Reward.Scripts.Animations;
 
-/// <summary>Where each kind of reward sets out, and where it belongs.</summary>
+/// <summary>Knows the start and the target of each kind of flying reward.</summary>
 public sealed class RewardAnimationViewScreenPositionCalculator(CollectibleAnimationManager stage)
 {
     public RewardAnimationSpawnInfo GetRewardAnimationSpawnInfo(RewardType kind)

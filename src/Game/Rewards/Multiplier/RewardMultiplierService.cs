@@ -38,7 +38,7 @@ public sealed class RewardMultiplierService(
     public void EndLevel() => shouldMultiplyRewards = false;
     public JToken Serialize() => shouldMultiplyRewards;
 
-    /// <summary>A level that was broken off goes on as it began.</summary>
+    /// <summary>An interrupted level continues as it began.</summary>
     public void StartLevel() => shouldMultiplyRewards =
         HasMultiplier(time.NowServerTime()) || (recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var wasDoubled) && wasDoubled);
 

@@ -47,7 +47,7 @@ public interface IRewardMultiplier
     void AddMultiplier(int multiplier);
 }
 
-/// <summary>A reward that hands itself to whoever keeps it. New features use <c>IGenericRewardData</c>.</summary>
+/// <summary>A reward that gives itself to its owner. New features use <c>IGenericRewardData</c>.</summary>
 public interface IReward : IRewardMultiplier, IApplier, IRewardType
 {
     string GetDisplayText();

@@ -41,7 +41,7 @@ public sealed class LotusAnimationController : Component
     [Sample("lotus")]
     public static SceneObject Create() => Group(0, 0, new LotusAnimationController().At(0, 0));
 
-    /// <summary>How far it is open now.</summary>
+    /// <summary>How far it is open at present.</summary>
     public float Angle => Leafs.Count == 0 ? 0 : Leafs[0].curentNormalizedAngle;
 
     public void PlayLotusAnimation()

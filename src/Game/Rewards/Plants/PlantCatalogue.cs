@@ -6,7 +6,7 @@ using Nelvora.Game.Presentation.Theme;
 
 namespace Data.PlantDataNS
 {
-    /// <summary>Which plant grows in which month: files in content/PlantData/YearlyData.</summary>
+    /// <summary>Which plant grows in which month. The files are in content/PlantData/YearlyData.</summary>
     public sealed class PlantYearDataContainer
     {
         private const string Folder = "PlantData/YearlyData/", EveryYear = "every";
@@ -31,7 +31,7 @@ namespace Data.PlantDataNS
 
         public sealed class PlantMonthDataContainer
         {
-            /// <summary>For whoever reads the file.</summary>
+            /// <summary>A note for readers of the file.</summary>
             public string monthName = "December";
             public int PlantStageContainerId;
         }

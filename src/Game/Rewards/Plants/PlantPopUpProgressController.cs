@@ -45,7 +45,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     /// <summary>From the middle of the stage before it to its own: it lies behind both.</summary>
     public SceneObject? Bar => progressBar?.SceneObject;
 
-    /// <summary>Where it begins on the whole way.</summary>
+    /// <summary>Returns where the stage's bar begins on the whole way.</summary>
     public static float BarOf(int stage) => (stage - 1) * (Way + Size) + Size / 2;
 
     private bool IsFirst => plantPopUpProgressPoint.targetWinCount == plantPopUpProgressPoint.previousWinCount;
@@ -55,7 +55,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     /// <summary>A stage that has begun never looks empty.</summary>
     private float LastFillRate => MathF.Max(Least, (plantPopUpProgressPoint.currentWinCount - plantPopUpProgressPoint.previousWinCount) / Days);
 
-    /// <summary>As it was yesterday.</summary>
+    /// <summary>How full the bar was yesterday.</summary>
     private float PreviousFillRate => (plantPopUpProgressPoint.currentWinCount - plantPopUpProgressPoint.previousWinCount - 1) / Days;
 
     public void Initialize(PlantPopUpProgressPoint point, int currentStage, Sprite? picture)
@@ -73,7 +73,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         progressBarCounterText.Whole.Active = false;
     }
 
-    /// <summary>From yesterday's state to today's.</summary>
+    /// <summary>Moves from yesterday's state to today's.</summary>
     public void ActivateAnimation()
     {
         _running?.Kill();

@@ -42,7 +42,7 @@ public static class PlantStages
 
     public static Sprite? GetPlantStageSprite(DateTime date, int stage, float size = 0) => PlantYearDataContainer.GetPlantStagesContainer(date.Year, date.Month)?.GetPlantStageSprite(stage, size);
 
-    /// <param name="completeRatio">Of the month's days.</param>
+    /// <param name="completeRatio">The share of the month's days.</param>
     /// <param name="stages">How many pictures there are.</param>
     public static int IndexAt(float completeRatio, int stages = Count) => (int)MathF.Floor(completeRatio / (1f / (stages - 1)));
 

@@ -16,7 +16,7 @@ public sealed class RemoteGiftPopUpArguments : ScreenArguments
     public Action? remoteGiftGameActionComplete { get; init; }
 }
 
-/// <summary>Tells that somebody has sent a gift, which the player has already.</summary>
+/// <summary>Tells the player that somebody has sent a gift, which the player already has.</summary>
 public sealed class RemoteGiftPopUp : PopUp
 {
     public const string ScreenName = "RemoteGiftPopUp";

@@ -13,10 +13,10 @@ public abstract class RewardListPopup : PopupViewBase
     protected readonly LocalizedText titleText, descriptionText, buttonText;
     private readonly RisingRewards _rewards;
 
-    /// <param name="title">On the ribbon.</param>
+    /// <param name="title">The words on the ribbon.</param>
     /// <param name="description">Below it.</param>
     /// <param name="button">Takes the rewards.</param>
-    /// <param name="place">Where the present is opened.</param>
+    /// <param name="place">The scene in which the present is opened.</param>
     protected RewardListPopup(string title, string description, string button, GivingPlace place)
     {
         _rewards = new(place);

@@ -8,8 +8,8 @@ public sealed class CollectedAccumulatedRewardsService(IAccumulatedRewardsServic
     public IReadOnlyList<IGenericRewardData>? GetGenericRewardsByRewardId(string? rewardId) => Find(rewardId, []);
     public IReadOnlyList<IGenericRewardData> ConvertCollectedRewardsToGenericRewards(List<ICollectedGenericRewardData> rewards) => Convert(rewards, []);
 
-    /// <param name="rewardId">Of what lies in a chest.</param>
-    /// <param name="around">The chests around it: nothing can lie in itself.</param>
+    /// <param name="rewardId">The id of the chest's contents.</param>
+    /// <param name="around">The chests around it. Needed since a chest can't contain itself.</param>
     private List<IGenericRewardData>? Find(string? rewardId, HashSet<string> around)
     {
         if (rewardId == null || _accumulatedRewardsService.GetPendingRewardByRewardId(rewardId) is not { GenericRewardsData: { Count: > 0 } rewards } || !around.Add(rewardId))

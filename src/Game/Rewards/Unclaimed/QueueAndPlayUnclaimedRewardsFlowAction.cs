@@ -25,7 +25,7 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
 
     public override void Run() => GiveAndPlay().Forget();
 
-    /// <summary>Once, however often it is asked. If it fails, the event asks again in the next run.</summary>
+    /// <summary>Gives the rewards once, no matter how often it is called. If it fails, the event tries again in the next run.</summary>
     public void Give()
     {
         if (_isGiven)

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>Tells who has seen the prizes that he had left behind in an event.</summary>
+/// <summary>Reports players who have seen the unclaimed prizes of an event.</summary>
 public sealed class UnclaimedRewardsAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "generic-rewards")
 {
     private const string Tapped = "TapToContinueClicked";

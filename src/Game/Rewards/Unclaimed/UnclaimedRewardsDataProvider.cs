@@ -22,7 +22,7 @@ public sealed class UnclaimedRewardsDataProvider
         _ => null,
     };
 
-    /// <param name="name">Of the event: the key of a text.</param>
+    /// <param name="name">The event's name: the key of a text.</param>
     public static UnclaimedRewardsEventKeys KeysOf(string name) => Words(name, "Here is what you won!");
 
     private static UnclaimedRewardsEventKeys Words(string title, string subTitle) => new(title, title, subTitle, subTitle);

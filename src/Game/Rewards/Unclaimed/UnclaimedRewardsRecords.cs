@@ -28,7 +28,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime
         /// <summary>Returns null if the backend holds nothing under that id.</summary>
         IReadOnlyList<IGenericRewardData>? GetGenericRewardsByRewardId(string? rewardId);
 
-        /// <summary>With what lies in the chests.</summary>
+        /// <summary>Includes what lies in the chests.</summary>
         IReadOnlyList<IGenericRewardData> ConvertCollectedRewardsToGenericRewards(List<ICollectedGenericRewardData> rewards);
     }
 }

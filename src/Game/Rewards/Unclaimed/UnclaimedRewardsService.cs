@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public sealed class UnclaimedRewardsService(
     IActionSequencerService _actionSequencerService, IClaimableClientRewardsData _claimed, UnclaimedRewardsDataProvider _provider) : GameService
 {
-    /// <summary>As soon as the lobby has greeted the player.</summary>
+    /// <summary>Comes as soon as the lobby has greeted the player.</summary>
     public const int Priority = 3;
 
     private readonly List<UnclaimedRewardsPayloadData> _waiting = [];
@@ -34,7 +34,7 @@ public sealed class UnclaimedRewardsService(
         _actionSequencerService.AddAction(request.SequenceKind, sequence);
     }
 
-    /// <summary>However many events have ended meanwhile, one popup shows what they have left.</summary>
+    /// <summary>One popup shows the rest of all events that have ended in the meantime.</summary>
     private Task ShowAll(SequenceKind place, ActionSequence sequence)
     {
         var requests = _waiting.FindAll(request => request.SequenceKind == place);

@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.AgeVerification;
 
-/// <summary>Tells somebody too young that the game ends here.</summary>
+/// <summary>Tells players who are too young that the game ends here.</summary>
 public sealed class AgeNotVerifiedPopup : Component
 {
     private const string ReportedName = "AgeAssuranceGenericPopup";

@@ -82,7 +82,7 @@ namespace Quillfen.Nelvora.AgeVerification
             }
         }
 
-        /// <summary>Not before somebody asks: the configuration has to be there.</summary>
+        /// <summary>Created on the first request, since it needs the configuration.</summary>
         private async Task<(IAgeVerificationProvider, AgeVerificationClientConfig)> Initialize()
         {
             if (_ageVerificationProvider is { } known)

@@ -5,14 +5,14 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.KIdAgeVerification;
 
-/// <summary>Opens the page outside of the game. Nobody can look into it: all that shows is that the player is back.</summary>
+/// <summary>Opens the page outside of the game. Its contents can't be read, so the only sign is the player's return.</summary>
 public sealed class KIdAgeVerificationBrowser
 {
     private const string Tag = "KIdAgeVerification";
 
     private KIdBrowserCallbacksProxy? _callbacksProxy;
 
-    /// <summary>Once for each opening.</summary>
+    /// <summary>Raised once for each time that it was opened.</summary>
     public event Action? OnDismissed;
 
     public void Open(string url)
@@ -26,12 +26,12 @@ public sealed class KIdAgeVerificationBrowser
         GameHost.Current.World.Add(new SceneObject(nameof(KIdBrowserCallbacksProxy)) { SurvivesLoads = true }.With(_callbacksProxy));
         if (GameHost.Current.Part<DeviceServices>().OpenUrl(url))
             return;
-        // Nobody left the game, so nobody would ever come back.
+        // The player hasn't left the game, so there would never be a return.
         CoreLogger.LogError("The K-ID page could not be opened.", Tag);
         BrowserSessionDismissed();
     }
 
-    /// <summary>The page stays open, but nobody listens for the way back any more.</summary>
+    /// <summary>The page stays open, but the return isn't awaited any more.</summary>
     public void Close()
     {
         CoreLogger.Log("Closing K-ID browser.", Tag);

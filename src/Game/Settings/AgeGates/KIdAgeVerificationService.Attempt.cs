@@ -60,7 +60,7 @@ public sealed partial class KIdAgeVerificationService
         }
         catch (OperationCanceledException)
         {
-            // The game ends, or begins anew.
+            // The game ends or restarts.
             Tell("Cancellation requested return Unknown from K-Id check");
         }
         finally

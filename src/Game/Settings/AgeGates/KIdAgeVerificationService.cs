@@ -41,7 +41,7 @@ public sealed partial class KIdAgeVerificationService(
 
     public async Task<bool> IsUserApproveToGame(string? kidAgeStatus, string? kidUrl, IKIdAgeVerificationPopup popup)
     {
-        // A start anew in the same program has all its attempts again.
+        // After a soft restart, all attempts are available again.
         _retryCount = 0;
         var shutdown = _shutdownCancellationTokenProvider.Token;
         Tell($"IsUserApproveToGame: beStatus={kidAgeStatus}, country={_configurationService.ClientConfigData?.Country}");

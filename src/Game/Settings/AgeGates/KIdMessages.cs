@@ -25,7 +25,7 @@ public sealed class KIdVerificationStatusMessage
 
 public sealed record SetAgeStatusRequest([property: JsonProperty("status")] string Status);
 
-/// <summary>Where the player can prove his age.</summary>
+/// <summary>The page on which players can prove their age.</summary>
 public sealed record AgeStatusResponse([property: JsonProperty("url")] string? Url);
 
 /// <summary>Asks players of some countries for their age.</summary>

@@ -9,7 +9,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Settings.Consent;
 
-/// <summary>The player's own switch: true when he has opted out.</summary>
+/// <summary>The player's own choice. True if the player has opted out.</summary>
 public interface IReadOnlyPlayerCcpa
 {
     bool CcpaToggleDisabled { get; }

@@ -12,13 +12,13 @@ namespace Nelvora.Game.Settings.Consent;
 /// <summary>The player's consents: all groups are accepted or rejected together.</summary>
 public interface IOneTrustService
 {
-    /// <summary>Whether the service is ready to be asked.</summary>
+    /// <summary>Returns true if the service is ready.</summary>
     Task<bool> LoadOneTrust(CancellationToken token);
     void AcceptAll();
     void RejectAll();
     bool GetStatus();
 
-    /// <summary>Removes a stored profile that belongs to another device, or that nobody can read.</summary>
+    /// <summary>Removes a stored profile that is unreadable or belongs to another device.</summary>
     void DeleteCorruptedFile();
 }
 
@@ -54,7 +54,7 @@ public sealed class OneTrustService(IUserInfo userInfo, ILogger logger, IConsent
     public void AcceptAll() => Try(sdk.BannerAccept);
     public void RejectAll() => Try(sdk.BannerRejectAll);
 
-    /// <summary>While a stored profile is there the answer is no: what it says is then told to the service once more.</summary>
+    /// <summary>Returns false if a profile is stored. Its contents are then sent to the service again.</summary>
     public bool GetStatus() => !File.Exists(ProfileFile)
         && JArray.Parse(sdk.GroupsDataForUIBinding).All(group => sdk.GetConsentStatusForCategory((string?)group["CustomGroupId"] ?? "") == 1);
 

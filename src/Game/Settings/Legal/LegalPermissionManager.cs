@@ -21,7 +21,7 @@ public sealed class LegalPermissionManager : Component
     private const string Tag = "TermsAndConditions";
     private const string AgreeToTerms = "I agree to the Terms of Service.", AgreeToPrivacy = "I agree to the Privacy Policy.";
 
-    /// <summary>Where each document has to be approved by itself.</summary>
+    /// <summary>Countries in which each document must be accepted separately.</summary>
     private static readonly string[] CountriesWithBoxes = ["BR", "KR"];
 
     private readonly List<PermissionPopUpType> popUpTypes;

@@ -9,7 +9,7 @@ using Nelvora.Game.Presentation.Localization;
 
 namespace Nelvora.Game.Screens.Widgets;
 
-/// <summary>Opens the links of a text, and tells when the player comes back from them.</summary>
+/// <summary>Opens the links of a text, and reports when the player returns.</summary>
 public sealed class LinkPointer(Text text, string _key) : Component, IClickTarget
 {
     private bool _isPrivacyPolicyClicked;

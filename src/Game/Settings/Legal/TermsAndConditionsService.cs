@@ -38,7 +38,7 @@ public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDa
             : LegalPermissionDisplayType.NothingChanged;
     }
 
-    /// <summary>Only what was shown counts: if both have changed, the player is asked twice.</summary>
+    /// <summary>Only accepts the documents that were shown. If both have changed, the player is asked twice.</summary>
     public void ClaimedTermsAndConditions(LegalPermissionDisplayType type)
     {
         var accepted = saveLoad.Load();

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>Welcomes the player, and invites him to connect the game with Facebook. Then it makes room for the account's own window.</summary>
+/// <summary>Welcomes the player, and suggests connecting the game with Facebook. Then it closes for the account's window.</summary>
 public sealed class FacebookConnectPopup : Component
 {
     private readonly SocialUIController socialController;

@@ -14,7 +14,7 @@ public sealed class LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpSc
 
     public LoginType loginType { get; } = loginType;
 
-    /// <summary>Shows afterwards that nobody is signed in.</summary>
+    /// <summary>Afterwards, shows that the player is signed out.</summary>
     public SocialUIController? socialUIController { get; } = socialUIController;
 }
 

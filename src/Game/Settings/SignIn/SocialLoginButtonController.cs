@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>Signs in at one of the older providers. The popup that tells of a failure can press it again.</summary>
+/// <summary>Signs in with one of the older providers. The popup for a failed sign-in can press it again.</summary>
 public abstract class SocialLoginButtonController : Component, ISocialLoginButton
 {
     private readonly SocialUIController _socialUiController;

@@ -1,6 +1,6 @@
 namespace Data.DataBaseNS;
 
-/// <summary>Lets a developer play one board, whatever the player has reached.</summary>
+/// <summary>Lets a developer play one board, whatever the player's level is.</summary>
 public sealed class TestOptionsModel : DataModel
 {
     public bool IsTest, IsDebug, IsMarketing;

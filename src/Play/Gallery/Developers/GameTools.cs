@@ -12,7 +12,7 @@ using UI.ScreenNS.SettingsNs;
 
 namespace Quillfen.Nelvora.Cheats.SlackReporter
 {
-    /// <summary>Somebody who tries the game wants its makers to see what he has.</summary>
+    /// <summary>The tester wants to send the player's data to the developers.</summary>
     public sealed class SendUserDataClickedSignal : Signal;
 }
 
@@ -30,7 +30,7 @@ namespace Nelvora.Game.Gallery.Developers
         }
     }
 
-    /// <summary>Tells the game's makers who plays, and how far he is. "./play --gallery outsideCalls" shows what they would get.</summary>
+    /// <summary>Sends the player's id and progress to the developers. "./play --gallery outsideCalls" shows the data.</summary>
     public sealed class UserDataTool(OutsideServices outside, IUserInfo user) : GameService, IDeveloperTool
     {
         public string Name => "Send my data";
@@ -68,14 +68,14 @@ namespace Nelvora.Game.Gallery.Developers
         }
     }
 
-    /// <summary>Asks as it would ask somebody who has just come. The window of the account opens over it.</summary>
+    /// <summary>Shows the question for new players. The account's window opens over it.</summary>
     public sealed class WelcomeTool : IDeveloperTool
     {
         public string Name => "Welcome popup";
         public void Open(SceneObject place) => place.Add(new FacebookConnectPopup().SceneObject);
     }
 
-    /// <summary>Shows in films and on a shared screen where somebody touches.</summary>
+    /// <summary>Shows where the screen is touched, for films and shared screens.</summary>
     public sealed class HandTool : IDeveloperTool
     {
         private SceneObject? _hand;

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Gallery.Developers;
 /// <summary>Something that only those who make the game may do to it.</summary>
 public interface IDeveloperTool
 {
-    /// <summary>On its button.</summary>
+    /// <summary>The name on its button.</summary>
     string Name { get; }
 
     /// <param name="place">Lies over the game, for what the tool shows. One that has nothing to show acts at once.</param>

@@ -85,7 +85,7 @@ public sealed class LevelEditorBootstrap : Component
             ReturnAfterLevel();
     }
 
-    /// <summary>A lost level can still go on, or begin anew: it is over when the player leaves it.</summary>
+    /// <summary>A lost level can still be continued or restarted, so it ends only when the player leaves it.</summary>
     private void ReturnAfterLevel()
     {
         _levelController?.LevelWon += OnReturnToEditor;

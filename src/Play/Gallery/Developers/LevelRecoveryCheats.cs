@@ -21,7 +21,7 @@ public sealed class LevelRecoveryTool(ILevelSnapshotService snapshots) : IDevelo
     public void Open(SceneObject place) => place.Add(new LevelRecoveryCheatsPanel(snapshots).SceneObject);
 }
 
-/// <summary>Whether a level is kept that could go on, and the quickest way to break one off.</summary>
+/// <summary>Shows whether a level can be resumed, and has the quickest way to interrupt one.</summary>
 public sealed class LevelRecoveryCheatsPanel : Component
 {
     private readonly ILevelSnapshotService _snapshots;

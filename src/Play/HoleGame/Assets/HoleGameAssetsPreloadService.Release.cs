@@ -23,7 +23,7 @@ public sealed partial class HoleGameAssetsPreloadService
             return;
         try
         {
-            // A level that was won still stands under the win screen.
+            // A won level is still there behind the win screen.
             var (goals, shown) = _holeGameController.Value is { CurrentLevelLayout: { } layout } level
                 ? (layout.Goals, level.CurrentLevelState == null ? [] : layout.UsedItems) : ([], []);
             var items = levels.SelectMany(level => _currentlyLoadedLevels.GetValueOrDefault(level) ?? []).Distinct();

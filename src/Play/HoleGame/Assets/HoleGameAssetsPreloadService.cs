@@ -23,7 +23,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
     private readonly ILogger _logger;
     private readonly AssetUses _items, _surfaces;
 
-    /// <summary>By level, the items in it.</summary>
+    /// <summary>The key is the level, the value the items in it.</summary>
     private readonly Dictionary<int, List<string>> _currentlyLoadedLevels = [];
     private CancellationTokenSource? _cancellationTokenSource = new();
     private bool _isPreloading;
@@ -115,7 +115,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
 
     public async Task PreLoadStartupItems()
     {
-        // A level that was broken off may have brought some of them.
+        // An interrupted level may have loaded some of them.
         await Task.WhenAll(
         [
             .. _configuration.StartupPreloadItemIds.Where(id => _configuration.GetRemoteItemData(id) == null).Select(LoadItemTask),

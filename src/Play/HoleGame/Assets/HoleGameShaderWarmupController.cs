@@ -31,7 +31,7 @@ public sealed class HoleGameShaderWarmupController(
         var warmupInstances = new List<SceneObject>();
         try
         {
-            // Below the loading screen; a board that nobody shows isn't drawn at all.
+            // Behind the loading screen. A board without a viewer isn't drawn at all.
             board.ShowFor(warmupInstances);
             foreach (var id in assetsHolder.StartupPreloadItemIds)
                 WarmupObject(gameConfiguration.GetConfig(id)?.VisualItemConfig.Effect, place, warmupInstances);

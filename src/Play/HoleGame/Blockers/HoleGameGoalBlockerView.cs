@@ -46,7 +46,7 @@ public sealed class HoleGameGoalBlockerView : Component, IEachFrame
         return Task.CompletedTask;
     }
 
-    /// <summary>As long as somebody pushes at it.</summary>
+    /// <summary>Runs while the hole pushes against it.</summary>
     public void EachFrame()
     {
         var now = GameHost.Current.Clock.Now;

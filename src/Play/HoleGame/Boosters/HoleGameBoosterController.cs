@@ -129,7 +129,7 @@ public sealed class HoleGameBoosterController(
         _expired.Clear();
     }
 
-    /// <param name="isActive">Nothing covers the board.</param>
+    /// <param name="isActive">True when nothing covers the board.</param>
     public void UpdateLevelState(bool isActive)
     {
         if (isActive != _isLevelPaused)

@@ -11,7 +11,7 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
 
-    /// <summary>Nobody has asked for these pointers, nor looks for them.</summary>
+    /// <summary>These pointers appear without a request, so they are larger to be noticed.</summary>
     private const float SizeOfLast = 1.3f;
 
     /// <summary>The distance from the rim to the pointer's middle, as a share of the screen's width.</summary>

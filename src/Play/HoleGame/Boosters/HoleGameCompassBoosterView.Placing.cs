@@ -99,7 +99,7 @@ public sealed partial class HoleGameCompassBoosterView
         pointer.Transform.Position = OnCanvas(place);
     }
 
-    /// <summary>Where the way from the middle to a point crosses the border.</summary>
+    /// <summary>Returns where the way from the middle to a point crosses the border.</summary>
     public static Vector2 CalculateClampedScreenPoint(Vector2 point, Rect bounds)
     {
         var way = point - bounds.Center;

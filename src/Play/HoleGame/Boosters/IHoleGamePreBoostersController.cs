@@ -8,6 +8,6 @@ public interface IHoleGamePreBoostersController
 {
     void ActivatePreBooster(HoleGameLevelState state, IHoleGameRecoveryController recoveryController);
 
-    /// <summary>The seconds that are left of each, for a level that is broken off.</summary>
+    /// <summary>The remaining seconds of each, for an interrupted level.</summary>
     Dictionary<int, float> GetActivePreBoosters();
 }

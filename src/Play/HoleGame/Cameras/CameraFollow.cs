@@ -24,7 +24,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     private float _jolt, _sinceJolt, _sinceGlance = GlanceSeconds;
     private Vector3 _glance;
 
-    /// <summary>From the target to the camera, at a zoom of 1.</summary>
+    /// <summary>The way from the target to the camera, at a zoom of 1.</summary>
     public Vector3 offset { get; init; } = UsualOffset;
 
     /// <summary>The share of its way that the camera makes up for in a second.</summary>
@@ -85,7 +85,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     }
 
     /// <summary>Something heavy has come down.</summary>
-    /// <param name="weight">Up to 1.</param>
+    /// <param name="weight">A number up to 1.</param>
     public void Jolt(float weight) => (_jolt, _sinceJolt) = (MathF.Max(weight, _jolt * MathF.Exp(-_sinceJolt / JoltSeconds)), 0);
 
     /// <summary>Leans towards something for a moment, while it goes on with the hole.</summary>

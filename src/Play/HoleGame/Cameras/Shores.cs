@@ -37,7 +37,7 @@ public sealed class Shores
             .Select(static row => (row.First().Z, row.Min(static cell => cell.X) - Cell / 2, row.Max(static cell => cell.X) + Cell / 2))];
     }
 
-    /// <summary>The ends towards the player and away from him, as the columns around the hole have them, the nearest above all. Nothing far from all ground.</summary>
+    /// <summary>The ends of the land in front of the hole and behind it, according to the columns around it, mostly the nearest one. Null far from all land.</summary>
     public (float Near, float Far)? Ends(Vector3 hole)
     {
         var (nearSum, farSum, weights) = (0f, 0f, 0f);
@@ -53,7 +53,7 @@ public sealed class Shores
     /// The left and right ends of the land in the visible rows. Where the land in the hole's own row reaches farther, that counts, so that things beside the
     /// hole stay in sight.
     /// </summary>
-    /// <param name="middle">Of the view.</param>
+    /// <param name="middle">The middle of the view.</param>
     /// <param name="reach">How far is seen before and behind that.</param>
     public (float Left, float Right)? Sides(Vector3 hole, float middle, float reach) =>
         EndsOfRows(middle, reach) is var (left, right) && EndsOfRows(hole.Z, Along) is var (ownLeft, ownRight)

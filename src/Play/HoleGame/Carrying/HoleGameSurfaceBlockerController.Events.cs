@@ -115,7 +115,7 @@ public sealed partial class HoleGameSurfaceBlockerController
             details.Add(new JObject { ["type"] = power.ToString(), ["count"] = GetItemCount(power), ["duration"] = duration });
     }
 
-    /// <summary>On the board, and in chests that are still closed.</summary>
+    /// <summary>Counts items on the board, and in chests that are still closed.</summary>
     private int GetItemCount(HoleGameItemPowerType power)
     {
         bool Has(string id) => config.TryGetConfig(id, out var item) && item?.powerCapability is { Enabled: true } capability && (capability.PowerType & power) == power;

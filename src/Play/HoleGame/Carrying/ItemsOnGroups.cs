@@ -1,6 +1,6 @@
 namespace Nelvora.Game.HoleGame.Carrying;
 
-/// <summary>How many triggers of each group every item is inside. An item that touches none has no entry.</summary>
+/// <summary>Counts the triggers of each group that every item is inside. An item that touches none has no entry.</summary>
 public sealed class ItemsOnGroups
 {
     private readonly Dictionary<int, Dictionary<int, int>> _counts = [];
@@ -29,7 +29,7 @@ public sealed class ItemsOnGroups
         return true;
     }
 
-    /// <summary>Known to stand there, however often its trigger was heard.</summary>
+    /// <summary>Registers an item as standing on the group, no matter how often its trigger was called.</summary>
     public void Place(int item, int group)
     {
         if (!_counts.TryGetValue(item, out var groups))
@@ -39,7 +39,7 @@ public sealed class ItemsOnGroups
 
     public bool IsOnAny(int item) => _counts.ContainsKey(item);
 
-    /// <summary>In the order in which the items came.</summary>
+    /// <summary>In the order in which the items arrived.</summary>
     public void Find(int group, List<int> found)
     {
         found.Clear();

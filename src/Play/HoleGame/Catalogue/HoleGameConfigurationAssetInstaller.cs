@@ -18,7 +18,7 @@ public sealed class HoleGameConfigurationAssetInstaller : IInstaller
     private static HoleGameConfiguration Create(Container container)
     {
         var (content, items) = (container.Resolve<ContentSystem>(), container.Resolve<ItemContentProvider>());
-        // Before the catalogue of plain files, which would look for them in vain.
+        // Must come before the catalogue of plain files, which doesn't have them.
         content.Locators.Insert(0, items);
         content.Providers.Add(items);
         return HoleGameContent.CreateConfiguration(container.Resolve<ILogger>());

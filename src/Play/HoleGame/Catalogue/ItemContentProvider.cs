@@ -49,7 +49,7 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
         handle.Complete(found, found != null);
     }
 
-    /// <summary>An item from outside: like one that ships, but for what a bundle tells.</summary>
+    /// <summary>Creates an item from a bundle. It is like one that ships, except for the bundle's values.</summary>
     public HoleGameRemoteItemData? MakeItem(string id, BundleEntry entry) => !_definitions.TryGetValue(entry.Template, out var model) ? null : _factory.Create(ItemMending.Mend(model with
     {
         Id = id,

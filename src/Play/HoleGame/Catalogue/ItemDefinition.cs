@@ -27,7 +27,7 @@ public sealed record ItemDefinition
     /// <summary>A larger copy needs a larger hole.</summary>
     public bool Scales { get; init; }
 
-    /// <summary>For the level's clock.</summary>
+    /// <summary>Used for the level's clock.</summary>
     public int Seconds { get; init; }
     public int ExtraXpSeconds { get; init; }
     public RewardDefinition? Reward { get; init; }

@@ -12,7 +12,7 @@ internal static class ItemMending
 
     private static readonly int[] Xps = [0, .. Enum.GetValues<XpGrantClass>().Select(HoleGameXpUtility.ConvertToXp).Order()];
 
-    /// <param name="item">As it is written.</param>
+    /// <param name="item">The item as it is written.</param>
     /// <param name="movements">The rules that it may name.</param>
     /// <param name="tell">Hears of each slip.</param>
     public static ItemDefinition Mend(ItemDefinition item, MovementCatalogue movements, Action<string> tell)

@@ -28,7 +28,7 @@ internal sealed class Drawing
     /// </summary>
     private const string First = "first ";
 
-    /// <summary>Catalogue names that nobody would guess.</summary>
+    /// <summary>Short names for things whose names in the catalogue are hard to guess.</summary>
     private static readonly Dictionary<string, string> Names = new() { ["bomb"] = "BombBall", ["beetle"] = "ladybird", ["coin"] = "coin_s" };
 
     private readonly IReadOnlyDictionary<string, ItemDefinition> _items;

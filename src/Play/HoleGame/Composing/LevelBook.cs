@@ -15,7 +15,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
 
     public static string FileOf(int number) => $"Level_{number}.json";
 
-    /// <summary>One level, or all. Returns what there is to say about each.</summary>
+    /// <summary>Composes one level, or all. Returns the remarks about each.</summary>
     public IEnumerable<string> Write(string folder, int? only) => only is { } number
         ? File.Exists(LevelPlans.FileOf(folder, number)) ? Write(folder, number, LevelPlanFile.Read(LevelPlans.FileOf(folder, number))) : throw new BadInputException($"there is no {LevelPlans.FileOf(folder, number)}")
         : ((int[])[1, FirstDaily]).SelectMany(first => LevelPlans.In(folder, first).SelectMany((plan, i) => Write(folder, first + i, plan)));
@@ -41,7 +41,7 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         .OrderBy(kind => level.Goals.IndexOf(kind.Key) is var goal and >= 0 ? goal : int.MaxValue).ThenByDescending(static kind => kind.Value)
         .Select(kind => $"{kind.Value} {kind.Key}{(level.Goals.Contains(kind.Key) ? " (goal)" : "")}"));
 
-    /// <summary>One line an item: short enough, and a change can still be read.</summary>
+    /// <summary>One line for each item. That is short, and changes can still be read.</summary>
     private static string Lines(HoleGameLevelData level)
     {
         var text = JsonConvert.SerializeObject(level, Short);

@@ -25,11 +25,19 @@ public static class LevelClocks
 
     public static int SecondsFor(float needed, float target) => Math.Max(Shortest, (int)MathF.Ceiling(needed / target / Step) * Step);
 
-    public static float TargetFor(int level, bool isBonus) =>
-        isBonus ? Bonus
-        : level >= LevelBook.FirstDaily ? Daily
-        : level <= Learned ? 0.09f + 0.03f * level + (MarkOf(level) > 0 ? 0.12f : 0)
-        : 0.41f + 0.06f * (level - Learned - 1) / (Last - Learned - 1) + (MarkOf(level) is var mark and > 0 ? mark : level >= FirstRest && MarkOf(level - 1) > 0 ? -0.08f : 0);
+    public static float TargetFor(int level, bool isBonus)
+    {
+        if (isBonus)
+            return Bonus;
+        if (level >= LevelBook.FirstDaily)
+            return Daily;
+        var mark = MarkOf(level);
+        if (level <= Learned)
+            return 0.09f + 0.03f * level + (mark > 0 ? 0.12f : 0);
+        var usual = 0.41f + 0.06f * (level - Learned - 1) / (Last - Learned - 1);
+        var isRest = mark == 0 && level >= FirstRest && MarkOf(level - 1) > 0;
+        return isRest ? usual - 0.08f : usual + mark;
+    }
 
     /// <summary>How much harder levels are that the lobby marks as hard or super hard.</summary>
     private static float MarkOf(int level)

@@ -61,7 +61,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
             throw new FormatException($"who looks for a {goal} is led astray by a {other}");
     }
 
-    /// <summary>An island that nobody reaches would make a level that nobody wins.</summary>
+    /// <summary>If an island can't be reached, the level can't be won.</summary>
     private static void CheckWays(Coordinates2Int start, HashSet<Coordinates2Int> land, HashSet<Coordinates2Int> ferries)
     {
         var (seen, open) = (new HashSet<Coordinates2Int> { start }, new Queue<Coordinates2Int>([start]));

@@ -12,7 +12,7 @@ internal static class LevelHints
     /// <summary>How much of all that a board has to give its largest goal should need.</summary>
     private const float LeastGrowth = 0.1f;
 
-    /// <summary>With fewer of a kind somebody searches for the last one, unless it is large.</summary>
+    /// <summary>With fewer than this of a kind, players have to search for the last one, unless it is large.</summary>
     private const int Few = 3, Large = 5;
 
     public static IEnumerable<string> About(List<Placed> things, string[] goals, Vector3 start, int cells)

@@ -12,7 +12,7 @@ public static class LevelPlans
     /// <summary>One plan for each day of a month. Each island has the shape of a picture.</summary>
     public static IReadOnlyList<LevelPlan> Daily => field ??= [.. In(Shipped, LevelBook.FirstDaily)];
 
-    /// <summary>From one number on, until there is none.</summary>
+    /// <summary>Reads the plans from one number on, until there is none.</summary>
     public static IEnumerable<LevelPlan> In(string folder, int first)
     {
         for (var number = first; File.Exists(FileOf(folder, number)); number++)

@@ -30,7 +30,7 @@ internal sealed class Stroke
         ["smile"] = Patterns.Smile,
     };
 
-    /// <summary>Of fewer things nobody sees what they are to be.</summary>
+    /// <summary>With fewer things, the picture can't be recognised.</summary>
     private const int FewestInFigure = 8;
 
     private readonly List<Vector2> _places = [];
@@ -73,7 +73,7 @@ internal sealed class Stroke
         return stroke._places.Count > (stroke.IsLine ? 1 : 0) ? stroke : throw new FormatException("it needs a place, like 2.5,4");
     }
 
-    /// <param name="room">What one thing needs, in cells.</param>
+    /// <param name="room">The room that one thing needs, in cells.</param>
     public IEnumerable<Spot> Spots(Vector2 room)
     {
         // A thing that is turned by a quarter has its width and depth swapped.

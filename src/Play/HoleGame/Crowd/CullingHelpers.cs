@@ -21,7 +21,7 @@ public static class CullingHelpers
         return seen is { } ground ? ground with { Size = ground.Size + new Vector3(2 * padding) } : null;
     }
 
-    /// <summary>On the ground; nothing if the light goes up.</summary>
+    /// <summary>Returns the place on the ground; nothing if the light goes up.</summary>
     public static Bounds? CalculateShadowFootprint(Bounds box, Vector3 lightDirection)
     {
         var top = ShadowOf(box, box.Max.Y, lightDirection);

@@ -66,7 +66,7 @@ public static partial class HoleGameItemsUtilities
     public static bool IsPositionOnSurface(Vector3 position, ModularSurfaceConnectedData? surfaceConnectedData) =>
         surfaceConnectedData?.ReachablePoints.Exists(piece => piece.Alive() && piece.IsPointInSurface(position)) == true;
 
-    /// <summary>An item as it was when the level was broken off.</summary>
+    /// <summary>Restores an item of an interrupted level.</summary>
     public static HoleGameLevelItemState ConvertRecoveryElement(HoleGameRecoveryLevelLayoutElement element) => new(
         element.ItemId ?? "", element.Position, element.Rotation, element.Scale, element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId,
         element.ShrunkAmount, shouldRandomizePosition: false)

@@ -47,7 +47,7 @@ public sealed partial class HoleGameItemsView
         ActivatePendingViews(int.MaxValue);
     }
 
-    /// <summary>Looks for items that nobody sees, and that therefore have no body.</summary>
+    /// <summary>Searches items that aren't visible, and therefore have no body.</summary>
     public bool HasCulledItemInSphere(Vector3 center, float radius)
     {
         _nearSphere.Clear();
@@ -175,7 +175,7 @@ public sealed partial class HoleGameItemsView
     private void ApplyStateChange(StateChangeCommand change)
     {
         ref var record = ref Record(change.ItemIndex);
-        // Swallowed since somebody looked: it neither comes into sight again nor leaves before it has fallen.
+        // The item was swallowed since the last check. It must neither reappear nor disappear before it has fallen.
         if (record.IsConsumed)
             return;
         (record.VisibilityState, record.IsTrulyVisible) = (change.NewState, change.IsTrulyVisible);

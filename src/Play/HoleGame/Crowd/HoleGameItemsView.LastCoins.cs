@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Nobody has to fetch the last few coins of a bonus level: they fly into the hole by themselves.</summary>
+/// <summary>The last few coins of a bonus level fly into the hole by themselves, so that players needn't search for them.</summary>
 public sealed partial class HoleGameItemsView
 {
     private const int LastCoins = 16;

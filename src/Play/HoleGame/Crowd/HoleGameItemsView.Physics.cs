@@ -26,7 +26,7 @@ public sealed partial class HoleGameItemsView
     public float WaveForce { get; init; } = 1;
     public float WaveUpForce { get; init; } = 4;
 
-    /// <summary>In radii of the hole.</summary>
+    /// <summary>Measured in radii of the hole.</summary>
     public float ShrinkWaveSize { get; private set; } = 5;
     public int ActivePhysicItemCount => _activePhysicItemCount;
 

@@ -25,10 +25,10 @@ public sealed partial class HoleGameItemsView
         return _reusableRecoveryDataList;
     }
 
-    /// <summary>By something that will throw again.</summary>
+    /// <summary>True if the item was thrown by a producer that will throw again.</summary>
     private static bool IsThrown(HoleGameLevelItemState state, in VirtualItemData record) => record.IsInFlight && state.IsDynamicItem;
 
-    /// <summary>Most items still lie where the level file put them.</summary>
+    /// <summary>Most items are still where the level file has placed them.</summary>
     private bool IsElsewhere(HoleGameLevelItemState state, in VirtualItemData record) =>
         state.IsInLevelReward || state.IsDynamicItem || state.DiffersFromLevelFile || _movementItem.Contains(record.VirtualIndex)
         || record.UnFreezeOnAwake || record.WasPhysicsActivated || record.IsOnMovingPlatform || record.IsOnCarrier;

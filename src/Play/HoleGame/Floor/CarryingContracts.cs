@@ -4,24 +4,24 @@ using Modules.HoleGame.Runtime.Recovery.Data;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Pieces of floor that push what lies on them.</summary>
+/// <summary>Pieces of floor that push the things on them.</summary>
 public interface IHoleGameConveyorBeltController
 {
-    /// <summary>The floor lies.</summary>
+    /// <summary>Called when the floor is complete.</summary>
     void LinkViews(HoleGameModularSurfaceView surfaceView);
 }
 
-/// <summary>Pieces of floor that travel and take along what stands on them.</summary>
+/// <summary>Pieces of floor that move, and carry the things on them.</summary>
 public interface IHoleGameMovingPlatformController
 {
     /// <summary>The cells that platforms cover now or next; for jobs that only read.</summary>
     HashSet<Coordinates2Int> PlatformCoordinates { get; }
     void LinkViews(HoleGameModularSurfaceView surfaceView);
 
-    /// <summary>Nothing in a level without platforms.</summary>
+    /// <summary>Returns null in a level without platforms.</summary>
     HoleGameMovingPlatformRecoveryData? GetMovingPlatformRecoveryData();
 
-    /// <summary>To be called before the floor is laid.</summary>
+    /// <summary>Must be called before the floor is built.</summary>
     void RestoreMovingPlatformState(HoleGameMovingPlatformRecoveryData? recoveryData);
 }
 
@@ -30,6 +30,6 @@ public interface IHoleGameCarrierController
 {
     HoleGameCarrierRecoveryData? GetCarrierRecoveryData();
 
-    /// <summary>To be called before the level starts.</summary>
+    /// <summary>Must be called before the level starts.</summary>
     void RestoreCarrierState(HoleGameCarrierRecoveryData? recoveryData);
 }

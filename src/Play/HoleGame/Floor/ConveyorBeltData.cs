@@ -4,7 +4,7 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 
 namespace Modules.HoleGame.Runtime.Data;
 
-/// <summary>On the floor's grid: up is away from the viewer as long as the floor isn't turned.</summary>
+/// <summary>On the floor's grid. Up is away from the viewer if the floor isn't rotated.</summary>
 public enum ConveyorBeltDirection { Left = 0, Right = 1, Up = 2, Down = 3 }
 
 /// <summary>The way through one cell of a belt: out of it, and into it where that is known.</summary>
@@ -20,13 +20,13 @@ public sealed class ConveyorBeltGroupData
 {
     public int GroupId;
 
-    /// <summary>In the order of the level file.</summary>
+    /// <summary>Listed in the order of the level file.</summary>
     public HashSet<Coordinates2Int> BeltCells = [];
     public List<HoleGameModularSurfaceItemView> Views = [];
     public ConveyorBeltDirection Direction;
     public bool IsCircular;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The direction in the world.</summary>
     public Vector3 DirectionVector;
     public Dictionary<Coordinates2Int, PathDirectionsData> PathDirections = [];
 

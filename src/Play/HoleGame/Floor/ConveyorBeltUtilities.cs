@@ -4,7 +4,7 @@ using Way = Modules.HoleGame.Runtime.Data.ConveyorBeltDirection;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Where the directions of belts lead in the world, on the floor as it is turned.</summary>
+/// <summary>Converts the directions of belts to world directions, on the rotated floor.</summary>
 public static class ConveyorBeltUtilities
 {
     private static readonly PerRun<Dictionary<Way, Vector3>> Vectors = new(() => []);

@@ -18,10 +18,12 @@ internal static class Curves
         for (var i = 0; i < places.Count - 1; i++)
         {
             var (a, b, c, d) = (i > 0 ? places[i - 1] : before, places[i], places[i + 1], i + 2 < places.Count ? places[i + 2] : after);
+            // A Catmull-Rom curve from b to c.
+            var (slope, bend, turn) = (c - a, 2 * a - 5 * b + 4 * c - d, 3 * b - a - 3 * c + d);
             for (var step = 0; step < Steps; step++)
             {
                 var t = step / (float)Steps;
-                found.Add(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+                found.Add(0.5f * (2 * b + slope * t + bend * t * t + turn * t * t * t));
             }
         }
         return [.. found, places[^1]];
@@ -54,7 +56,9 @@ internal static class Curves
         List<Vector2> left = [], right = [];
         for (var i = 0; i < line.Count; i++)
         {
-            var (before, after) = (line[i > 0 ? i - 1 : isRing ? ^2 : 0], line[i < line.Count - 1 ? i + 1 : isRing ? 1 : i]);
+            // The first and the last place of a ring are the same.
+            var before = i > 0 ? line[i - 1] : isRing ? line[^2] : line[0];
+            var after = i < line.Count - 1 ? line[i + 1] : isRing ? line[1] : line[^1];
             var way = Vector2.Normalize(after - before) * width / 2;
             left.Add(line[i] + new Vector2(-way.Y, way.X));
             right.Add(line[i] - new Vector2(-way.Y, way.X));
@@ -67,7 +71,7 @@ internal static class Curves
         return [.. ((Vector2[])[.. left, .. Cap(line[^1], end), .. right, .. Cap(line[0], start)]).Reverse()];
     }
 
-    /// <summary>From a shore, told from left to right, to a straight far edge with round corners.</summary>
+    /// <summary>Begins with a shore, given from left to right, and ends with a straight far edge with round corners.</summary>
     public static Vector2[] Sea(IReadOnlyList<Vector2> shore, float far, float inland)
     {
         const float round = 1.5f;

@@ -45,7 +45,7 @@ public sealed partial class HoleGameModularSurfaceView
         _currentSurface.Transform.LocalRotation = turn;
     }
 
-    /// <summary>Around what stands there.</summary>
+    /// <summary>Removes the marks around these things.</summary>
     public void ClearMarks(IEnumerable<Vector3> things)
     {
         List<Vector3> places = [.. things.Select(WorldToLocalPosition)];
@@ -88,7 +88,7 @@ public sealed partial class HoleGameModularSurfaceView
         SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
-        // Not only what can be reached: where the hole starts beside the floor, nothing could.
+        // Includes pieces that can't be reached. Otherwise there would be none if the hole starts beside the floor.
         MainSurfaceItemCoordinates = [.. from piece in Items where ModularSurfaceConnectedData.IsSupportedType(piece.Type) select piece.Coordinates];
         return true;
     }

@@ -32,7 +32,7 @@ public sealed partial class HoleGameModularSurfaceView(
     public bool IsModular { get; private set; }
     public ModularSurfaceConnectedData? SurfaceConnectedData { get; private set; }
 
-    /// <summary>Where there is floor.</summary>
+    /// <summary>The cells where there is floor.</summary>
     public HashSet<Coordinates2Int>? MainSurfaceItemCoordinates { get; private set; }
     public ModularSurfaceViewData? CurrentSurfaceViewData { get; private set; }
     public int SurfaceRotation { get; private set; }

@@ -9,20 +9,20 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Grounds that a level's designer has drawn: roads, ponds, blankets, a shore.</summary>
 internal static class LaidRugs
 {
-    /// <summary>What covers another lies so much higher. Things stand on the floor itself: they would sink into a thicker pile.</summary>
+    /// <summary>How much higher a rug is than the one below it. Things stand on the floor itself, so they would sink into a thicker pile.</summary>
     private const float Gap = 0.004f;
 
-    /// <summary>What lies on another rug lies over mud, ice and belts as well; the lowest goes under them.</summary>
+    /// <summary>A rug on another rug is above mud, ice and belts, too. The lowest one is below them.</summary>
     private const float OverPatches = 0.042f;
 
     private const float DashStep = 1.5f;
 
     private const float StripeShare = 0.88f, WidestBeam = 3, NarrowestStream = 6, BeamEdge = 0.8f, PlankLength = 2.6f;
 
-    /// <summary>Fields of both colours that lie side by side are the stripes of one cloth.</summary>
+    /// <summary>Neighbouring fields of both colours are the stripes of one cloth.</summary>
     private static readonly string[] Stripes = ["tulips", "snow"];
 
-    /// <summary>Two that are apart along one of these don't lie on each other.</summary>
+    /// <summary>Two rugs that are separate along one of these directions don't overlap.</summary>
     private static readonly Vector2[] Ways = [.. Enumerable.Range(0, 16).Select(static i => MathF.SinCos(MathF.PI * i / 16)).Select(static way => new Vector2(way.Cos, way.Sin))];
 
     private static readonly Dictionary<string, Action<MeshBuilder, Vector2>> Straight = new()
@@ -186,7 +186,7 @@ internal static class LaidRugs
     internal static Vector2[]? OutlineOf(string ground, List<Vector2> points, Vector2 size, float narrower) =>
         points.Count == 1 && Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(points, size, narrower);
 
-    /// <summary>Nothing where it would be too narrow.</summary>
+    /// <summary>Returns null if it would be too narrow.</summary>
     private static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
     {
         if (points.Count > 1 && size.Y != 0)

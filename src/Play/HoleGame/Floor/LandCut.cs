@@ -5,7 +5,7 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Cuts off what lies over the shore, so that nobody paints the water.</summary>
+/// <summary>Cuts off everything beyond the shore, so that the water isn't painted.</summary>
 internal sealed class LandCut
 {
     /// <summary>The rim stays free, and the land's corners are round.</summary>

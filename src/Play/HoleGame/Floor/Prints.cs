@@ -5,20 +5,20 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Each thing that has gone leaves a small drawing, so that the pattern in which all lay can still be read. It is of the ground's kind and colours.</summary>
-/// <param name="things">All that lie there at first.</param>
+/// <summary>Leaves a small drawing for each swallowed thing, so that the original pattern can still be recognised. It suits the ground in form and colour.</summary>
+/// <param name="things">All things that are there at the beginning.</param>
 internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurfaceData? floor, IReadOnlyCollection<(string Id, Vector3 Place)> things)
 {
-    /// <summary>In units of the board. What stood higher lay on something else.</summary>
+    /// <summary>In board units. Higher things stood on something else, and leave no print.</summary>
     private const float Highest = 0.1f, Smallest = 0.6f, Largest = 1.7f;
 
-    /// <summary>Of the way to the nearest neighbour, and of the thing's own width.</summary>
+    /// <summary>Limits a print by the distance to its nearest neighbour, and by the width of the thing.</summary>
     private const float RoomShare = 0.84f, WidthShare = 1.35f;
 
-    /// <summary>It keeps a little away from where its ground ends.</summary>
+    /// <summary>The print keeps a small distance from the edge of its ground.</summary>
     private const float Reach = 0.62f;
 
-    /// <summary>What is so wide leaves a wreath, too.</summary>
+    /// <summary>Things of this width also leave a wreath.</summary>
     private const float Wide = 2.6f, WreathShare = 0.37f, WreathStep = 1.1f;
 
     private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
@@ -29,10 +29,10 @@ internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurf
 
     private readonly List<Vector3> _places = [.. things.Select(static thing => thing.Place).Where(static place => place.Y <= Highest)];
 
-    /// <summary>Each has its own drawing on a ground.</summary>
+    /// <summary>Each kind of thing has its own drawing on a ground.</summary>
     private readonly List<string> _kinds = [.. things.Select(static thing => thing.Id).Distinct()];
 
-    /// <param name="size">Of the thing.</param>
+    /// <param name="size">The thing's size.</param>
     public void Leave(string id, Vector3 place, Vector3 size, int index)
     {
         if (place.Y > Highest || _layout == null || _ways.Contains(_layout.CellAt(place)))
@@ -49,7 +49,7 @@ internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurf
         }
     }
 
-    /// <summary>Where a ground ends it would be cut, and look like dirt.</summary>
+    /// <summary>At the edge of a ground, the print would be cut off and look like dirt.</summary>
     private void Draw(int kind, Vector3 place, float turn, float size)
     {
         var ground = grounds.NameAt(place);

@@ -6,7 +6,7 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Now and then somebody breathes out below the water, beside one of the things that swim there.</summary>
+/// <summary>Now and then, there are bubbles beside one of the things that swim in the water.</summary>
 public sealed class SeaLife(List<SceneObject> swimming) : Component, IEachFrame
 {
     private const float Shortest = 0.5f, Longest = 1.4f, Aside = 1.3f, InSight = 13;

@@ -27,7 +27,7 @@ public sealed class SubtractiveRandom
         }
     }
 
-    /// <summary>From 0 to just below the largest whole number.</summary>
+    /// <summary>Returns a number from 0 to just below the largest whole number.</summary>
     public int Next()
     {
         _next = _next == 55 ? 1 : _next + 1;
@@ -38,10 +38,10 @@ public sealed class SubtractiveRandom
         return _state[_next] = Wrap(result);
     }
 
-    /// <summary>From 0 up to but not including the end.</summary>
+    /// <summary>Returns a number from 0 up to but not including the end.</summary>
     public int Next(int end) => (int)(NextDouble() * end);
 
-    /// <summary>From 0 up to but not including 1.</summary>
+    /// <summary>Returns a number from 0 up to but not including 1.</summary>
     public double NextDouble() => Next() * (1.0 / Largest);
 
     /// <summary>Sorts the items by one random number each; items with equal numbers keep their order.</summary>

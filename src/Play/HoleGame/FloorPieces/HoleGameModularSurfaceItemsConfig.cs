@@ -3,7 +3,7 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>How slippery the ground is for what lies on it.</summary>
+/// <summary>How slippery the ground is.</summary>
 public sealed record PhysicMaterial(float Friction, float Bounciness = 0);
 
 public sealed record HoleGameModularSurfaceConfig(List<HoleGameModularSurfaceItemsConfig> ItemsConfig)

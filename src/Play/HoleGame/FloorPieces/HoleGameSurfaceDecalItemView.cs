@@ -11,7 +11,7 @@ public sealed class HoleGameSurfaceDecalItemView(Vector2 size, DecalSheet? sheet
 {
     private readonly BoardMesh _decalRenderer = new();
 
-    /// <summary>How closely its sides are looked at when a place is sought.</summary>
+    /// <summary>The number of points at which its sides are checked when a place is searched.</summary>
     public int PointMultiplier { get; set; } = 2;
 
     /// <summary>Level; a turned mark has a larger box.</summary>

@@ -9,7 +9,7 @@ public sealed class PointContainer(params Vector3[] vertices) : Component
     private readonly Vector3[] _cachedWorldVertices = new Vector3[vertices.Length];
     private int _version = -1;
 
-    /// <summary>The outline follows the piece wherever it goes.</summary>
+    /// <summary>Updates the outline when the piece has moved.</summary>
     public void UpdateCache()
     {
         if (_version == Transform.Version)

@@ -8,7 +8,7 @@ using Nelvora.Game.Masters;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Which board is played, and for how long.</summary>
+/// <summary>Chooses the board and its time.</summary>
 public partial class HoleGameLevelManager
 {
     private ILevelService? _levels;

@@ -17,7 +17,7 @@ public sealed class LevelCompleteRTLAnimationAction(
     List<string> goalItemIds, IHoleGameConfiguration holeGameConfig, IContentBlockRTLAnimationView? animationView, IContentBlockService contentBlockService,
     AppCycleAnalyticsService analytics) : GameAction(ActionPriority)
 {
-    /// <summary>Before all that the lobby shows after a level.</summary>
+    /// <summary>Comes before all that the lobby shows after a level.</summary>
     private const int ActionPriority = -1;
 
     public override void Run() => RunToTheEnd(Play);

@@ -13,7 +13,7 @@ namespace Modules.HoleGame.Runtime.View;
 
 public interface IGoalFlyingItemView
 {
-    /// <summary>From where it is. Done when it has arrived.</summary>
+    /// <summary>Flies from where it is. Done when it has arrived.</summary>
     Task FlyToTarget(Sprite? sprite, SceneObject target);
     Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target);
 }

@@ -32,7 +32,7 @@ public sealed class HoleGameGoalHolderView : GameView
     private ILogger _logger = null!;
     private bool _isBonusLevel;
 
-    /// <param name="flyingItemsContainer">Where pictures set out; it lies over everything that they fly past.</param>
+    /// <param name="flyingItemsContainer">The start of the flying pictures. Must be in front of everything on their way.</param>
     public HoleGameGoalHolderView(SceneObject flyingItemsContainer)
     {
         _flyingItemsContainer = flyingItemsContainer;
@@ -81,7 +81,7 @@ public sealed class HoleGameGoalHolderView : GameView
         Listen<HoleGameGoalsReachedSignal>(TickAll);
     }
 
-    /// <summary>Once the last pictures have arrived. What didn't fly mustn't be left as if it were still asked for.</summary>
+    /// <summary>Runs when the last pictures have arrived. Goals whose pictures didn't fly must not look as if they were still open.</summary>
     private void TickAll(float secondsUntilWinScreen)
     {
         var ticks = Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
@@ -100,7 +100,7 @@ public sealed class HoleGameGoalHolderView : GameView
         }
     }
 
-    /// <summary>What a small hole can swallow first; of the same size, the rarer one.</summary>
+    /// <summary>Begins with things that a small hole can swallow. For the same size, the rarer one comes first.</summary>
     private IEnumerable<string> InOrder(HoleGameLevelLayout layout) => layout.Goals.Distinct()
         .Where(id => layout.UsedItems.Contains(id) || _isBonusLevel && _configuration.TryGetGroupGoalSpriteById(id, out _))
         .OrderBy(id => _isBonusLevel ? int.MaxValue : _configuration.GetConfig(id)?.MinHoleSize ?? int.MaxValue)
@@ -114,7 +114,7 @@ public sealed class HoleGameGoalHolderView : GameView
     private async Task PlayCollectItemAnimation(string itemId, int value)
     {
         var isFlying = HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_flyingItemsCounter, ThrottleSeconds);
-        // What doesn't fly counts no earlier than what does.
+        // A thing without a flying picture doesn't count earlier than the others.
         await (isFlying ? PlayFlyAnimation(itemId) : Wait.Seconds(HoleGameGoalFlyingItem.Seconds));
         if (!this.Alive() || !_goalItems.TryGetValue(itemId, out var view))
             return;

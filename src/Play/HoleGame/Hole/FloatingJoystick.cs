@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>A ring where the finger has come down, and a knob that follows the finger. It covers the board, so it is shown only for a moment.</summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {
-    /// <summary>As far as the knob goes from the middle.</summary>
+    /// <summary>How far the knob goes from the middle.</summary>
     public const float Reach = 150;
 
     private const float ShownSeconds = 0.5f, FadeRate = 7, Leading = 0.45f;
@@ -28,7 +28,7 @@ public sealed class FloatingJoystick : Component, IEachFrame
     public RectTransform Rect => (RectTransform)Transform;
     public RectTransform Knob { get; }
 
-    /// <summary>Where it waits for a finger.</summary>
+    /// <summary>The place where the stick waits for a finger.</summary>
     public Vector2 StandbyPosition { get; init; } = new(0, -700);
     public bool IsHeld { get; set; }
 

@@ -44,7 +44,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Pull(item, data);
     }
 
-    /// <summary>Nobody wants a hole that shrinks in the middle of its joy.</summary>
+    /// <summary>A hole that shrinks during its celebration would spoil it.</summary>
     private bool PlaysTrick(HoleGameItemView item) => ConfigOf(item)?.powerCapability is { Enabled: true };
 
     private HoleGameItemConfig? ConfigOf(HoleGameItemView item) => item.ItemId is { } id ? _configuration.GetConfig(id) : null;

@@ -13,7 +13,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>How much nearer the camera comes until the win screen opens.</summary>
     private const float ShareOfDistance = 0.62f, ApproachSeconds = 0.9f, Devotion = 0.4f;
 
-    /// <summary>In radii of the hole.</summary>
+    /// <summary>Measured in radii of the hole.</summary>
     private const float RoomForLeaps = 1.6f;
 
     /// <summary>The last goal has been swallowed: the hole grows, and everything around it pours in. Tricks that made it smaller end.</summary>

@@ -9,14 +9,14 @@ using Nelvora.Game.HoleGame.Look;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>The streaks of light that a fast hole draws behind its rim, and the glints between them.</summary>
-/// <param name="rests">While there is more to see in the hole itself.</param>
+/// <param name="rests">True while the hole itself has more to show.</param>
 public sealed class HoleTrail(IHoleGamePlayerView hole, Func<bool> rests) : Component, IAfterFrame
 {
     private const float SecondsBetween = 0.05f, Shortest = 0.02f, Height = 0.12f;
 
     private static readonly Color Gold = Color.Hex("FFD84A");
 
-    /// <summary>Where on the rim they begin, from straight behind.</summary>
+    /// <summary>Where the streaks begin on the rim, in degrees from straight behind.</summary>
     private static readonly (float Degrees, float Width, Color Color)[] Streaks =
         [(-62, 0.2f, Gold), (-30, 0.15f, Color.White), (4, 0.24f, Gold), (36, 0.15f, Color.White), (62, 0.2f, Gold)];
 

@@ -8,17 +8,17 @@ public sealed class PullItemData(Body body)
 {
     public Body Body => body;
 
-    /// <summary>How many of its colliders the detector touches.</summary>
+    /// <summary>The number of its colliders that touch the detector.</summary>
     public int CollidersCount { get; set; }
 
     /// <summary>Seconds that it has spent well inside the hole.</summary>
     public float InRangeTimeCounter { get; set; }
 
-    /// <summary>How long it has leant over the rim.</summary>
+    /// <summary>How long the item has been leaning over the rim.</summary>
     public float SecondsAtRim { get; set; }
 
     public Bounds WorldBounds { get; set; }
 
-    /// <summary>From the hole's middle to its box, along the ground.</summary>
+    /// <summary>The distance from the hole's middle to the item's box, along the ground.</summary>
     public float CachedDistance { get; set; }
 }

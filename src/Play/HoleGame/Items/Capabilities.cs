@@ -46,7 +46,7 @@ public sealed class ItemGoalCapability
 
 public sealed class ItemInLevelRewardCapability : ItemBaseCapability
 {
-    /// <summary>Where the hole can't grow large enough for it, the next smaller one takes its place.</summary>
+    /// <summary>If the hole can't grow large enough for the item, the next smaller one replaces it.</summary>
     public bool Replaceable;
     public string? ReplaceWithId;
 
@@ -65,7 +65,7 @@ public sealed class ItemPowerCapability : ItemBaseCapability
     public HoleGameItemPowerType PowerType;
 }
 
-/// <summary>Enabled on a producer itself; the flags tell whether others may throw it.</summary>
+/// <summary>Set on the producer itself. The flags say whether others may throw it.</summary>
 public sealed class ItemProducerCapability : ItemBaseCapability
 {
     public bool CanBeProduced;
@@ -77,6 +77,6 @@ public sealed class ItemPhysicsCapability : ItemBaseCapability
     public RigidbodyFreezeAxes _freezeAxes;
     private int? _cachedConstraints;
 
-    /// <summary>As flags of the body: moving along x, y, z is 2, 4, 8 and turning 16, 32, 64.</summary>
+    /// <summary>Returns flags for the body: 2, 4 and 8 lock the movement along x, y and z, and 16, 32 and 64 the rotation.</summary>
     public int GetRigidbodyConstraints() => Enabled ? _cachedConstraints ??= ((int)_freezeAxes & 63) << 1 : 0;
 }

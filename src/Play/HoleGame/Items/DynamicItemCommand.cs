@@ -6,10 +6,10 @@ namespace Modules.HoleGame.Runtime.Commands;
 /// <summary>One way in which an item moves by itself. Each item has its own copy, so a command may keep state in its fields.</summary>
 public abstract class DynamicItemCommand
 {
-    /// <summary>Before its step begins for the first time.</summary>
+    /// <summary>Called before its step begins for the first time.</summary>
     public virtual void Initialize(HoleGameItemView itemView, Vector3 startPosition) { }
 
-    /// <summary>In each physics step while it is its turn.</summary>
+    /// <summary>Called in each physics step while it is its turn.</summary>
     public abstract void Execute(HoleGameItemView itemView, float deltaTime);
     public virtual void OnEnter(HoleGameItemView itemView) { }
     public virtual void OnExit(HoleGameItemView itemView) { }

@@ -33,7 +33,7 @@ public sealed class DynamicItemTriggerEvaluator
     public Vector3 targetPosition;
     public float positionThreshold = 0.5f, groundedVelocityThreshold = 0.5f;
 
-    /// <summary>Kept with the rule: only its speed tells whether an item has landed.</summary>
+    /// <summary>Saved with the rule, but not used: only the item's speed decides whether it has landed.</summary>
     public float groundCheckDistance = 0.2f;
     public uint groundLayers = uint.MaxValue;
 

@@ -79,7 +79,7 @@ public sealed class DynamicItemsHandler
             }
             next = 0;
         }
-        // Only the first step begins anew after itself.
+        // Only the first step can follow itself.
         if (next == CurrentStepIndex && next > 0)
             return;
         (CurrentStepIndex, StepProgress) = (next, 0);

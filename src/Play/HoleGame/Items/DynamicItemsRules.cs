@@ -8,11 +8,11 @@ public class DynamicItemsRules
     public string ruleName = "New Movement Rule";
     public MovementStep[] steps = [];
 
-    /// <summary>After the last step the first one follows again.</summary>
+    /// <summary>If true, the first step follows after the last.</summary>
     public bool loopRule = true;
     public bool stopOnConsume = true, stopOnCollision, nextStepOnCollision;
 
-    /// <summary>With commands and triggers of its own.</summary>
+    /// <summary>The copy has its own commands and triggers.</summary>
     public DynamicItemsRules Clone()
     {
         var copy = (DynamicItemsRules)MemberwiseClone();

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.HoleGame.Prizes;
 
 /// <summary>A bubble over an item of the board, with the rewards that it offers.</summary>
-/// <param name="height">Of the item.</param>
+/// <param name="height">The item's height.</param>
 public sealed class HoleGameItemRewardHolder(float height) : Component, IItemRewardHolder, IAfterFrame
 {
     private const float PictureSize = 84, Margin = 24, AboveItem = 90;

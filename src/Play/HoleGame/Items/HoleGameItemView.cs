@@ -97,7 +97,7 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>Redraws the item's shadow in each frame. Shadows of resting items are drawn only now and then.</summary>
     internal void ShowInAir(bool isInAir) => _mesh.IsAwake = isInAir;
 
-    /// <summary>Nobody has to search for it.</summary>
+    /// <summary>Highlights the item, so that players needn't search for it.</summary>
     internal void PointOut(bool isPointedOut) => _mesh.IsPointedOut = isPointedOut;
 
     /// <summary>From now on, the item touches nothing, and only moves where it is led.</summary>

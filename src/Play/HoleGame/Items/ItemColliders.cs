@@ -11,7 +11,7 @@ public abstract class ItemCollider : Component
 {
     private HoleGameItemCachedColliderConfig? _shape;
 
-    /// <summary>Only while an item has it.</summary>
+    /// <summary>Set only while an item has it.</summary>
     public Collider? Collider { get; private set; }
 
     /// <summary>Becomes that part of the body.</summary>
@@ -22,7 +22,7 @@ public abstract class ItemCollider : Component
         body.Add(Collider);
     }
 
-    /// <summary>Follows the scale of its item. The body must be weighed anew.</summary>
+    /// <summary>Follows the scale of its item. The mass of the body must then be calculated again.</summary>
     public void Resize(Vector3 scale) => _shape!.Place(Collider!, scale);
 
     public void TakeOff()

@@ -16,7 +16,7 @@ public enum ItemVisibility
 /// <summary>All that is known of an item for a whole level, whether it is seen or not.</summary>
 public struct VirtualItemData
 {
-    /// <summary>In the level's state.</summary>
+    /// <summary>The item's index in the level's state.</summary>
     public int DataIndex;
 
     /// <summary>Among the records.</summary>
@@ -37,7 +37,7 @@ public struct VirtualItemData
     /// <summary>The player must swallow its kind.</summary>
     public bool IsGoal;
     public Quaternion Rotation;
-    /// <summary>Where its shadow falls; nothing if the light comes from below.</summary>
+    /// <summary>The place of its shadow; nothing if the light comes from below.</summary>
     public Bounds? ShadowBounds;
     public ItemVisibility VisibilityState;
 

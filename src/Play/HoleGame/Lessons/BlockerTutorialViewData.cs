@@ -85,7 +85,7 @@ public sealed class ConveyorBeltBlockerTutorialViewData(IHoleGameController game
     protected override ModularSurfaceType SurfaceType => ModularSurfaceType.ConveyorBelt;
 }
 
-/// <summary>Where it tells how much it wants.</summary>
+/// <summary>Shows the number of items that the gate needs.</summary>
 public sealed class GateBlockerTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
 {
     public override string BlockerName => "gate";

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Rules;
 /// <summary>Measures a level. Items that the catalogue doesn't know count for nothing.</summary>
 public static class HoleGameLevelUtilities
 {
-    /// <summary>With everything swallowed.</summary>
+    /// <summary>The experience if everything is swallowed.</summary>
     public static int GetLevelMaxXp(HoleGameLevelState state, IHoleGameConfiguration gameConfig) =>
         Known(state.Items.Values.Select(static item => item.Id), gameConfig)
             .Sum(static item => item.XpGrantCapability.Enabled ? HoleGameXpUtility.ConvertToXp(item.XpGrantCapability.XpGrantClass) : 0);

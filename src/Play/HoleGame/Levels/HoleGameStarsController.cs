@@ -51,7 +51,7 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
         RemainingTime = clock.GetRemainingTimeView();
         _state.SmallestRemainingTime.Value = RemainingTime;
         _state.Stars.Value = StarsFor(RemainingTime / _levelDuration);
-        // Its words are written with each change.
+        // The text is only updated when it changes.
         if (TimeSpan.FromSeconds((int)RemainingTime) is var left && left != _state.TimeLeft.Value)
             _state.TimeLeft.Value = left;
     }

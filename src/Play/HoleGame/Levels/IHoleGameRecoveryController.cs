@@ -5,10 +5,10 @@ using Modules.HoleGame.Runtime.View;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
-/// <summary>The hole game's part of a level that is broken off and goes on later.</summary>
+/// <summary>The hole game's part of an interrupted level.</summary>
 public interface IHoleGameRecoveryController
 {
-    /// <summary>Nothing in a level that begins anew.</summary>
+    /// <summary>Null in a level that starts from the beginning.</summary>
     LevelRecoverySnapshot? RecoverySnapshot { get; }
     void DeinitializeLevel();
     void InitializeLevel(HoleGameLevelView levelView);
@@ -17,6 +17,6 @@ public interface IHoleGameRecoveryController
     /// <summary>Writes what was kept over the new level's state.</summary>
     void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout);
 
-    /// <summary>While somebody blocks, the last picture of the level stays.</summary>
+    /// <summary>While this is blocked, the last snapshot of the level is kept.</summary>
     void SetRecoveryBlock(bool isBlock);
 }

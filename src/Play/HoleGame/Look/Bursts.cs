@@ -2,7 +2,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What flies when something happens on the board.</summary>
+/// <summary>The particles for events on the board.</summary>
 public static class Bursts
 {
     private static readonly Engine.Color White = Engine.Color.White, Sun = Engine.Color.Hex("FFE27A"), Glow = Engine.Color.Hex("C9B4FF");
@@ -24,7 +24,7 @@ public static class Bursts
         Life = (0.55f, 0.95f),
     };
 
-    /// <summary>A ring that leaves the hole at once: what lies in and around it is still being swallowed.</summary>
+    /// <summary>A ring that spreads quickly, since things in and around the hole are still being swallowed.</summary>
     public static readonly BoardBurst Grow = new(26, [.. ItemShapes.Tints, White])
     {
         Radius = 1.15f,
@@ -63,7 +63,7 @@ public static class Bursts
         Life = (0.7f, 1.1f),
     };
 
-    /// <summary>On the water: they come up and are gone.</summary>
+    /// <summary>Bubbles in the water that rise and disappear.</summary>
     public static readonly BoardBurst Bubbles = new(5, White, Engine.Color.Hex("C9F4FB"))
     {
         Radius = 0.22f,
@@ -77,7 +77,7 @@ public static class Bursts
     /// <summary>Goes out around them.</summary>
     public static readonly BoardBurst Ring = Wave with { Count = 18, Colors = [Engine.Color.Hex("D8FAFF")], Radius = 0.25f, Outwards = (0.75f, 0.75f), Size = (0.13f, 0.13f), Life = (1, 1) };
 
-    /// <summary>Where something heavy comes down.</summary>
+    /// <summary>Appears where something heavy lands.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
     {
         IsSoft = true,
@@ -89,7 +89,7 @@ public static class Bursts
         Life = (0.4f, 0.75f),
     };
 
-    /// <summary>All round the hole, when something heavy has gone over its rim.</summary>
+    /// <summary>Crumbs all around the hole, after something heavy has fallen over its rim.</summary>
     public static readonly BoardBurst Crumbling = Dust with { Count = 24, Radius = 1.22f, Outwards = (0.35f, 0.9f), Upwards = (0.1f, 0.6f), Size = (0.4f, 0.7f) };
 
     /// <summary>A few of many that come one after the other.</summary>
@@ -104,7 +104,7 @@ public static class Bursts
         Life = (0.3f, 0.55f),
     };
 
-    /// <summary>From a fuse that burns, again and again.</summary>
+    /// <summary>Sparks of a burning fuse, repeated.</summary>
     public static readonly BoardBurst Fuse = new(2, Engine.Color.Hex("FFF6C8"), Sun, Engine.Color.Hex("FF8A1F"))
     {
         Outwards = (0.6f, 1.8f),

@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What grows where the ground is icing.</summary>
+/// <summary>Plants for levels with icing as ground.</summary>
 internal static class CandyShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.5f, IsTinted: true), Jelly = new(Engine.Color.White, 0.95f, IsTinted: true);
@@ -25,7 +25,7 @@ internal static class CandyShapes
         new("candyhouse", 3.9f, House) { Solid = HouseSolid, Looming = 1.25f },
     ];
 
-    /// <summary>On its back, so that its face looks up.</summary>
+    /// <summary>The bear is on its back, so that its face looks up.</summary>
     private static void Bear(MeshBuilder m)
     {
         m.At(0, 0.17f, 0.27f).Ball(new Vector3(0.24f, 0.18f, 0.21f), Jelly, 14);
@@ -42,7 +42,7 @@ internal static class CandyShapes
 
     private static void Macaron(MeshBuilder m)
     {
-        // On its rim: from above, its layers must show.
+        // It stands on its rim, so that its layers are visible from above.
         var lean = new Vector3(68, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
         void Part(float height, Vector3 radii, Paint paint) => m.At(Vector3.Transform(new Vector3(0, height, 0), turn) + new Vector3(0, 0.38f, 0), lean).Ball(radii, paint, 18);
@@ -136,7 +136,7 @@ internal static class CandyShapes
         const float radius = 0.46f, thick = 0.1f;
         Paint Stripe(float turn, int _) => (int)(turn * 8) % 2 == 0 ? Bright : Cream;
         m.At(new Vector3(0, 1.2f, 0), new Vector3(-50, 0, 0)).Lathe(V(0, -thick, radius, -thick, 0.52f, -0.06f, 0.54f, 0, 0.52f, 0.06f, radius, thick), Stripe, sides);
-        // On its face the stripes bend more and more on their way to the middle.
+        // On its face, the stripes bend more and more towards the middle.
         Vector3 Face(int side, int ring)
         {
             var (sin, cos) = MathF.SinCos((side / (float)sides + ring * 0.04f) * MathF.Tau);
@@ -151,7 +151,7 @@ internal static class CandyShapes
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
     }
 
-    /// <summary>Of gingerbread, with so much icing that it hangs from the roof on all sides.</summary>
+    /// <summary>A gingerbread house, with so much icing that it hangs from the roof on all sides.</summary>
     private static void House(MeshBuilder m)
     {
         const float ridge = 0.86f, slope = 40, length = 0.66f;

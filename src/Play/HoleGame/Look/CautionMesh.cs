@@ -19,11 +19,11 @@ internal static class CautionMesh
     private static readonly Vector2[] StrawberrySlice = [.. MeshBuilder.Arc(0, 0.12f, 0.66f, -12, 192, 14), .. MeshBuilder.Arc(0, -0.62f, 0.16f, 205, 335, 4)];
     private static readonly Color BeltColour = Color.Hex("8FA6EE");
 
-    /// <summary>From below: the shade around the lip, its light edge, the gap beside the band, and the band.</summary>
+    /// <summary>From bottom to top: the shade around the lip, its light edge, the gap beside the band, and the band.</summary>
     private static readonly (float Inset, Paint Paint)[] BeltLayers =
         [(0.24f, GroundPaint.Plain("4A57A6")), (0.31f, GroundPaint.Plain("DDE6FF")), (0.46f, GroundPaint.Plain("5666B4")), (0.55f, Paint.Ground(BeltColour, GroundPattern.Plain))];
 
-    /// <summary>A line runs along each side on which a platform passes; unturned these lie below first.</summary>
+    /// <summary>A line along each side on which a platform passes. Without rotation, the lines begin at the lower side.</summary>
     public static MeshData Lines(Kind type)
     {
         var builder = new MeshBuilder();
@@ -53,20 +53,20 @@ internal static class CautionMesh
     public static MeshData Arrows(float near, float far) =>
         new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(ArrowWidth, near + far, 0.01f, 1), Paint.Ground(BeltColour, GroundPattern.Belt)).Build();
 
-    /// <summary>They come from the viewer and turn right or left, about the mesh's own middle: that is the corner round which the belt bends, and its lip with it.</summary>
+    /// <summary>The arrows come from the viewer and turn right or left, around the mesh's own middle. That is the corner around which the belt bends.</summary>
     public static MeshData BentArrows(bool isRight)
     {
         var from = isRight ? 90 : 0;
         Vector2[] outline = [.. MeshBuilder.Arc(0, 0, Half + ArrowWidth / 2, from, from + 90, 10), .. MeshBuilder.Arc(0, 0, Half - ArrowWidth / 2, from + 90, from, 10)];
         var (builder, height) = (new MeshBuilder().At(0, 0.066f, 0).Flat(outline, Paint.Ground(BeltColour, GroundPattern.BeltBend)), 0.064f);
-        // Each layer ends where the next one begins on the straight.
+        // Each layer ends where the next one begins on the straight part.
         for (var layer = BeltLayers.Length - 1; layer > 0; layer--)
             builder.At(0, height += 0.002f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, BeltLayers[layer].Inset, from, from + 90, 5)], BeltLayers[layer - 1].Paint);
         return builder.Build();
     }
 
-    /// <summary>A ferry with a deck level with the floor, and below the shades of what rides on it. Its planks lead away from the viewer however the piece is turned.</summary>
-    /// <param name="isLit">Its rim shines: it is about to leave.</param>
+    /// <summary>A ferry whose deck is level with the floor, and below the shades of its load. Its planks lead away from the viewer, however the piece is rotated.</summary>
+    /// <param name="isLit">If true, its rim shines, since it is about to leave.</param>
     /// <param name="isCake">Sponge with icing around it and jam between its rows, in place of planks.</param>
     public static MeshData Raft(Kind type, int angle, bool isLit = false, bool isCake = false)
     {
@@ -111,7 +111,7 @@ internal static class CautionMesh
         return builder.Build();
     }
 
-    /// <summary>From its hinge away from the viewer, alike from above and below.</summary>
+    /// <summary>Leads from its hinge away from the viewer. Looks the same from above and below.</summary>
     public static MeshData Gangway(bool isCake)
     {
         const float width = 2, length = 1.5f, thickness = 0.04f;

@@ -6,7 +6,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Rugs that fill one cell of a floor.</summary>
 public static class CellRugs
 {
-    /// <summary>The free ground in the middle of a cell, whatever its edges are.</summary>
+    /// <summary>The size of the free ground in the middle of a cell, whatever its edges are.</summary>
     public const float Side = 4.6f;
 
     private static readonly Dictionary<string, Action<MeshBuilder>> Recipes = new()

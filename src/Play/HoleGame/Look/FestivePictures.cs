@@ -3,7 +3,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Pictures on winter's and on sweet grounds: so large and flat that nobody takes them for things to swallow.</summary>
+/// <summary>Pictures for grounds with snow or sweets. They are so large and flat that they don't look like things to swallow.</summary>
 public static class FestivePictures
 {
     private static readonly Vector2[] HeartOutline = [.. Enumerable.Range(0, 48).Select(static i =>

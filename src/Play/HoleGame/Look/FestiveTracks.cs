@@ -3,7 +3,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What winter and feasts leave along a line: the ground below it stays as it is.</summary>
+/// <summary>Marks along a line for winter and feasts. The ground below stays as it is.</summary>
 public static class FestiveTracks
 {
     private static readonly string[] Sugar = ["FF8FB0", "FFD27A", "FFFFFF", "86D9BF", "B79CF2"];

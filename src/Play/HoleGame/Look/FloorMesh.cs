@@ -28,19 +28,19 @@ public static class FloorMesh
 
     private const float RimWidth = 0.5f, RimHeight = 0.13f, RoundCorner = 1.9f, SharpCorner = 0.8f;
 
-    /// <summary>Of the water's corners. So large that the inner line of the rim just reaches the corner of the cells.</summary>
+    /// <summary>The radius of the water's corners. The inner line of the rim just reaches the corner of the cells.</summary>
     public const float Bend = RimWidth * 2.41421f;
 
     private const float SurfWidth = 1.9f, SurfHeight = -1.2f, SurfEnd = -1.24f;
 
-    /// <summary>The rim stands higher than the ground within it.</summary>
+    /// <summary>The rim is higher than the ground inside it, and casts a shade.</summary>
     private const float Shade = 0.6f, ShadeHeight = 0.01f;
 
     /// <summary>Cells by their numbers along x and z; the middle of 0, 0 is the world's origin.</summary>
     public static List<MeshData> Build(IReadOnlySet<(int X, int Z)> cells)
     {
         var meshes = new List<MeshData>();
-        // So many that a mesh never holds too many corners.
+        // Limits the number of corners in each mesh.
         foreach (var part in cells.Chunk(60))
         {
             var builder = new MeshBuilder();
@@ -134,7 +134,7 @@ public static class FloorMesh
             builder.Quad(new(Half, 0, Half), new(Half, 0, edge), new(Half, RimHeight, edge), new(Half, RimHeight, Half), paint.Pack());
     }
 
-    /// <summary>Both lines run the same way, with the middle of the cell to their left.</summary>
+    /// <summary>Both lines have the same direction, with the middle of the cell to their left.</summary>
     private static void AddRim(MeshBuilder builder, Vector2[] inner, Vector2[] outer, GroundPaint paint)
     {
         var (dark, light) = (Paint.Ground(Paint.Shade(0.75f), GroundPattern.Shade).Pack(), Paint.Ground(Paint.Shade(0), GroundPattern.Shade).Pack());
@@ -158,7 +158,7 @@ public static class FloorMesh
         }
     }
 
-    /// <summary>From the land, of which two corners are given, to where it ends; where two meet, what is nearer to the land is higher.</summary>
+    /// <summary>Draws surf from two corners of the land to the open sea. Where two strips meet, the one nearer to the land is higher.</summary>
     public static void AddSurf(MeshBuilder builder, Vector2 land, Vector2 sea, Vector2 nextSea, Vector2 nextLand, GroundPaint paint)
     {
         var (near, far) = (paint.Foam.Pack(), paint.Shallow.Pack());

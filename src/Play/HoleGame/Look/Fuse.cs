@@ -10,7 +10,7 @@ public sealed class Fuse : Component, IEachFrame
 {
     private const float SecondsBetweenSparks = 0.08f;
 
-    /// <summary>In the bomb's drawing.</summary>
+    /// <summary>The position in the bomb's drawing.</summary>
     internal static readonly Vector3 End = new(0.44f, 1.13f, 0);
 
     private readonly Vector3 _end = End * ItemShapes.Find("bomb").Scale;

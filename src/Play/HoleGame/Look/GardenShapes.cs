@@ -49,7 +49,7 @@ internal static class GardenShapes
 
     private static void Mushroom(MeshBuilder m)
     {
-        // Seen from above, its foot must stand out from under the cap.
+        // Seen from above, the foot must be visible beside the cap.
         m.At(Vector3.Zero).Sweep([new(0, 0, -0.25f), new(0, 0.01f, -0.25f), new(0, 0.2f, -0.2f), new(0, 0.5f, 0)], [0, 0.2f, 0.17f, 0.14f], "FFF3DC", 14);
         m.At(0, 0.42f, 0).Lathe(V(0.14f, 0.02f, 0.42f, 0, 0.46f, 0.06f, 0.42f, 0.2f, 0.28f, 0.33f, 0.12f, 0.39f, 0, 0.4f), Petal, 20);
         foreach (var place in Spread(18))
@@ -111,7 +111,7 @@ internal static class GardenShapes
             m.At(x, y, z).Ball(size, new Paint(Engine.Color.Hex("F0443C"), 0.7f), sides);
     }
 
-    /// <summary>Its cloth is drawn tight between the ribs.</summary>
+    /// <summary>The cloth is stretched between the ribs.</summary>
     private static void Parasol(MeshBuilder m)
     {
         const int ribs = 8;

@@ -71,7 +71,7 @@ internal static class GrandShapes
         m.At(new Vector3(0, 0.375f, 0), new Vector3(90, 0, 0), new Vector3(0.82f, 0.7f, 1)).Extrude(outline, 0.06f, 0.01f, "DE9350");
     }
 
-    /// <summary>Two roofs, the upper one steep, and an entrance as high as the lower one: from above, too, nobody takes it for a parasol.</summary>
+    /// <summary>Has two roofs, the upper one steep, and an entrance as high as the lower one. So it doesn't look like a parasol from above.</summary>
     private static void Tent(MeshBuilder m)
     {
         const int stripes = 12, segments = 48;

@@ -5,13 +5,13 @@ using Color = Nelvora.Engine.Color;
 namespace Nelvora.Game.HoleGame.Look;
 
 /// <summary>Draws on a ground of any outline: along its edge, or all over it. What it draws is quiet, or one would take it for things to swallow.</summary>
-/// <param name="outline">Of what is so much narrower than the whole; nothing where it would be too narrow.</param>
+/// <param name="outline">Returns the outline of the ground, made narrower by this distance, or null if nothing would be left.</param>
 /// <param name="layer">The first one that is free.</param>
 public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, int layer)
 {
     private static readonly Vector2[] Rivet = MeshBuilder.Circle(0.2f, 12);
 
-    /// <summary>Where it turns to the light it shines, as everything round and smooth does.</summary>
+    /// <summary>Adds a shine on the side towards the light, as on everything round and smooth.</summary>
     public void Shine(float narrower, float width, string colour)
     {
         if (outline(narrower) is not { } outer || outline(narrower + 2 * width) is not { } inner || outer.Length != inner.Length)
@@ -45,7 +45,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
             Rugs.Flat(m, place, layer, Rivet, colour, GroundPattern.Ornament);
     }
 
-    /// <summary>Pictures by turns, wherever there is room for them.</summary>
+    /// <summary>Places the pictures in turn, wherever there is room for them.</summary>
     public void Strew(float narrower, float every, float room, params (Vector2[] Picture, string Colour)[] pictures)
     {
         foreach (var (place, turn) in Spread(narrower, every, room))
@@ -62,12 +62,14 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
             yield break;
         var (least, most) = (line.Aggregate(Vector2.Min), line.Aggregate(Vector2.Max));
         var (columns, rows) = ((int)((most.X - least.X) / every) + 1, (int)((most.Y - least.Y) / every) + 1);
+        var middle = (least + most) / 2;
         for (var row = 0; row < rows; row++)
         {
             for (var column = 0; column < columns + row % 2; column++)
             {
                 var (aside, ahead) = MathF.SinCos(column * 2.4f + row * 4.1f);
-                var place = (least + most) / 2 + new Vector2(column - (columns - 1 + row % 2) / 2f + 0.16f * aside, row - (rows - 1) / 2f + 0.16f * ahead) * every;
+                var (x, y) = (column - (columns - 1 + row % 2) / 2f, row - (rows - 1) / 2f);
+                var place = middle + new Vector2(x + 0.16f * aside, y + 0.16f * ahead) * every;
                 if (MeshBuilder.Circle(room, 8).All(point => Outlines.Holds(line, place + point)))
                     yield return (place, column + 2 * row);
             }

@@ -4,7 +4,7 @@ using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What follows a line without covering the ground: it tells who came this way.</summary>
+/// <summary>Marks along a line that don't cover the ground, such as tracks.</summary>
 public static class GroundTracks
 {
     private static readonly Vector2[] Pad = [.. MeshBuilder.Circle(0.5f, 14).Select(static point => point * new Vector2(1, 0.8f))], Toe = MeshBuilder.Circle(0.19f, 8);
@@ -28,7 +28,7 @@ public static class GroundTracks
         }
     }
 
-    /// <summary>As a treasure's map has them.</summary>
+    /// <summary>A dashed line, as on a treasure map.</summary>
     public static void Dashes(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
     {
         foreach (var (place, way) in along(width * 4))
@@ -38,7 +38,7 @@ public static class GroundTracks
         }
     }
 
-    /// <summary>Meadow flowers, so pale and flat that nobody picks them, among their leaves.</summary>
+    /// <summary>Meadow flowers with leaves, so pale and flat that they don't look like things to swallow.</summary>
     public static void Blossoms(MeshBuilder m, float width, Func<float, IEnumerable<(Vector2 Place, Vector2 Way)>> along)
     {
         const float room = 1.05f;
@@ -113,7 +113,7 @@ public static class GroundTracks
     }
 
     /// <summary>A thin stripe beside a line.</summary>
-    /// <param name="aside">How far, at each of its places.</param>
+    /// <param name="aside">The distance to the side at each place.</param>
     internal static void Ribbon(MeshBuilder m, IEnumerable<(Vector2 Place, Vector2 Way)> places, Func<int, float> aside, float half, int layer, string colour)
     {
         var (step, last) = (0, default((Vector2 Left, Vector2 Right)?));
@@ -129,6 +129,6 @@ public static class GroundTracks
 
     private static Vector2 Beside((Vector2 Place, Vector2 Way) at, float aside) => at.Place + Turned(new Vector2(aside, 0), at.Way);
 
-    /// <summary>Up is where the line leads.</summary>
+    /// <summary>Up is the direction of the line.</summary>
     internal static Vector2 Turned(Vector2 point, Vector2 way) => point.Y * way + point.X * new Vector2(way.Y, -way.X);
 }

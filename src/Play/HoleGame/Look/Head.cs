@@ -11,7 +11,7 @@ internal sealed class Head(MeshBuilder mesh, Vector3 middle, Vector3 radii, floa
 
     private readonly Quaternion _turn = Angles.Turn(new Vector3(Up, aside, lean));
 
-    /// <summary>For what lies flat on it, or looks out of it by so much.</summary>
+    /// <summary>For parts that are flat on the head, or stick out of it by this distance.</summary>
     public MeshBuilder On(float right, float up, float over = 0)
     {
         var ahead = MathF.Sqrt(1 - right * right / (radii.X * radii.X) - up * up / (radii.Y * radii.Y));
@@ -20,7 +20,7 @@ internal sealed class Head(MeshBuilder mesh, Vector3 middle, Vector3 radii, floa
         return At(place + away * over, Angles.Look(-away, Vector3.UnitY));
     }
 
-    /// <summary>For what has its own place in it.</summary>
+    /// <summary>For parts with their own place inside the head.</summary>
     public MeshBuilder In(float right, float up, float ahead) => At(new Vector3(right, up, -ahead), Quaternion.Identity);
 
     private MeshBuilder At(Vector3 place, Quaternion turn) => mesh.At(middle + Vector3.Transform(place, _turn), Angles.Of(_turn * turn));

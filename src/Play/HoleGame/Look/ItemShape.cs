@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>How one kind of item is built. The recipe is drawn around the ground's origin, about one unit wide, then scaled.</summary>
 public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make, Idle Idle = Idle.None)
 {
-    /// <summary>So deep whoever swims is in the water.</summary>
+    /// <summary>How deep swimming things are in the water.</summary>
     public const float Draught = 0.26f;
 
     /// <summary>Things smaller than Small are drawn larger than their bodies, since they would be hard to recognise on a phone.</summary>

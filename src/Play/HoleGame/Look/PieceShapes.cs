@@ -11,7 +11,7 @@ public static class PieceShapes
 {
     private const float Half = ModularSurfaceConst.HalfUnitSize;
 
-    /// <summary>Whether floor goes on there; corners count as filled, since they have pieces of their own.</summary>
+    /// <summary>Returns true if the floor continues there. Corners count as filled, since they have their own pieces.</summary>
     public static bool IsJoined(Kind type, int right, int far)
     {
         if (right != 0 && far != 0)
@@ -35,7 +35,7 @@ public static class PieceShapes
         }
     }
 
-    /// <summary>Counter-clockwise seen with x to the right and z up; open sides lie further in, open corners are round.</summary>
+    /// <summary>Counter-clockwise, seen with x to the right and z up. Open sides are further inside, and open corners are round.</summary>
     public static Vector2[] Outline(Kind type, float inset = 0, float corner = 1.9f)
     {
         var points = new List<Vector2>();

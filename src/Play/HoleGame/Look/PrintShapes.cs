@@ -3,7 +3,7 @@ using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What things leave on the ground: drawings as wide as 1, of parts that don't touch.</summary>
+/// <summary>The prints of things on the ground: drawings with a width of 1, whose parts don't touch.</summary>
 internal static class PrintShapes
 {
     public static readonly MeshData Flower = Draw(Line(Petals(5, 0.4f, 0.1f), 0.36f));
@@ -50,7 +50,7 @@ internal static class PrintShapes
     private static Action<MeshBuilder> Toe(float x, float z) => Full(Moved(MeshBuilder.Circle(0.105f, 8), x, z));
     private static Action<MeshBuilder> Sprinkle(float x, float z, float degrees) => Full(Moved(Turned(MeshBuilder.RoundedRectangle(0.36f, 0.13f, 0.06f, 2), degrees), x, z));
 
-    /// <summary>Of a shell: they spread upwards.</summary>
+    /// <summary>A rib of a shell. The ribs spread upwards.</summary>
     private static Vector2[] Rib(float degrees) => Moved(Turned([new(0.04f, 0.17f), new(0.1f, 0.55f), new(0, 0.61f), new(-0.1f, 0.55f), new(-0.04f, 0.17f)], degrees), 0, -0.27f);
 
     private static Vector2[] Turned(Vector2[] outline, float degrees) => [.. outline.Select(point => Vector2.Transform(point, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))))];

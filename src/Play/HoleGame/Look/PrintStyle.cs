@@ -4,8 +4,8 @@ using static Nelvora.Game.HoleGame.Look.PrintShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What things leave on a ground.</summary>
-/// <param name="Shade">How much of the ground's own light is left there: its colour, only deeper or paler.</param>
+/// <summary>How the prints look on a ground.</summary>
+/// <param name="Shade">The share of the ground's own light that is left. The colour stays the same, only darker or paler.</param>
 /// <param name="Drawings">Kinds of things take turns with them.</param>
 internal sealed record PrintStyle(Vector3 Shade, params MeshData[] Drawings)
 {
@@ -22,7 +22,7 @@ internal sealed record PrintStyle(Vector3 Shade, params MeshData[] Drawings)
         Foam = new(new(1.08f, 1.08f, 1.06f), Ring);
 
     /// <summary>Pictures have none: a face would get freckles.</summary>
-    /// <param name="laid">Nothing where the floor is bare.</param>
+    /// <param name="laid">Null if nothing is laid on the floor.</param>
     public static PrintStyle? Of(string? laid, string? floor) => laid switch
     {
         null => OfFloor(floor),

@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What a player is glad to swallow.</summary>
+/// <summary>Things that the player wants to swallow.</summary>
 internal static class PrizeShapes
 {
     private const float BoosterSize = 1.42f, BoosterLean = 40, BoosterEdge = 0.07f, BoosterHalo = 0.08f, Round = 0.08f;
@@ -12,7 +12,7 @@ internal static class PrizeShapes
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.85f), PaleGold = new(Engine.Color.Hex("FFE27A"), 0.6f);
     private static readonly Paint Cream = new(Engine.Color.Hex("FFFBEB"), 0.1f);
 
-    /// <summary>Duller, or they would mirror the light as they stand.</summary>
+    /// <summary>Less glossy, since upright surfaces would mirror the light.</summary>
     private static readonly Paint Sign = Gold with { Gloss = 0.1f }, PaleSign = PaleGold with { Gloss = 0.1f }, Edge = new(Engine.Color.Hex("8A3C05"), 0.1f);
 
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
@@ -29,14 +29,14 @@ internal static class PrizeShapes
         new("pack", 1.1f, Pack),
     ];
 
-    /// <summary>A toy that stands up and hops, much larger than it is felt: flat on the ground players took it for a mark.</summary>
+    /// <summary>A toy that stands upright and hops. It looks much larger than it is for physics, since players took flat ones for marks on the ground.</summary>
     private static ItemShape Booster(string id, Action<Func<float, float, MeshBuilder>> make) =>
         new(id, 1.1f, m => make(Leaning(m, BoosterSize, BoosterLean)), Idle.Hops)
         {
             Solid = m => Leaning(m, 1, 52)(0, 0).Extrude(MeshBuilder.Circle(0.57f, 32), 0.26f, 0.07f, White),
         };
 
-    /// <summary>As its icon shows it, with a brown edge, and golden on its back too: one that was knocked over must still be known.</summary>
+    /// <summary>Like its icon, with a brown edge. It is golden on the back, too, so that it can be recognised when it has fallen over.</summary>
     private static void Tile(MeshBuilder m)
     {
         var at = Leaning(m, 1, 62);
@@ -58,7 +58,7 @@ internal static class PrizeShapes
     private static void Lightning(Func<float, float, MeshBuilder> at) =>
         Golden(at(0, 0), V(0.2f, 0.84f, -0.53f, -0.12f, -0.1f, -0.15f, -0.2f, -0.84f, 0.53f, 0.12f, 0.1f, 0.15f));
 
-    /// <summary>Sand lies below, and some is still on its way.</summary>
+    /// <summary>Some sand is at the bottom, and some is still falling.</summary>
     private static void Hourglass(Func<float, float, MeshBuilder> at)
     {
         Halo(at(0, -0.2f), V(-0.46f, -0.58f, 0.46f, -0.58f, 0.46f, -0.38f, 0.16f, 0, 0.46f, 0.38f, 0.46f, 0.58f, -0.46f, 0.58f, -0.46f, 0.38f, -0.16f, 0, -0.46f, -0.38f));
@@ -123,7 +123,7 @@ internal static class PrizeShapes
         At(0, 0.5f, 0).Ball(0.07f, Gold, 8);
     }
 
-    /// <summary>With a rim and a star, so that nobody takes it for a biscuit.</summary>
+    /// <summary>Has a rim and a star, so that it doesn't look like a biscuit.</summary>
     private static void Coin(MeshBuilder m)
     {
         m.At(0, 0, 0).Lathe(V(0, 0, 0.44f, 0, 0.48f, 0.04f, 0.48f, 0.17f, 0.44f, 0.21f, 0.38f, 0.21f, 0.36f, 0.17f, 0, 0.17f), (_, step) => step < 6 ? Gold : new Paint(Engine.Color.Hex("FFB020"), 0.5f), 28);

@@ -9,10 +9,10 @@ public static class Relief
 {
     private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Thinnest = 0.07f, Thickest = 0.6f, Lip = 0.27f, Bank = 1.1f;
 
-    /// <summary>How far a vault reaches from the edge, as a share of the narrowest width, and never further than that.</summary>
+    /// <summary>How far the curved edge of a raised ground reaches inwards, as a share of the narrowest width, and its limit.</summary>
     private const float VaultShare = 0.33f, WidestVault = 4, Bevel = 0.5f;
 
-    /// <summary>What is thinner is drawn, not cut.</summary>
+    /// <summary>Thinner parts are drawn instead of cut.</summary>
     private const float ThinnestCut = 0.3f;
 
     /// <summary>A large hole passes over such a picture as a whole.</summary>
@@ -28,9 +28,9 @@ public static class Relief
     /// <summary>Seen from above, shadows fall that way.</summary>
     private static readonly Vector2 FromLight = Vector2.Normalize(new Vector2(0.35f, -1));
 
-    /// <param name="outline">Of what is so much narrower, as it lies on the board; its points run leftwards around it.</param>
-    /// <param name="width">Where it is narrowest: a thin line is as flat as it is thin.</param>
-    /// <param name="top">How high the ground's own layers reach.</param>
+    /// <param name="outline">Returns the outline, made narrower by this distance. Its points go counter-clockwise.</param>
+    /// <param name="width">The width at the narrowest place. A thin line is also flat.</param>
+    /// <param name="top">The height of the ground's own layers.</param>
     public static MeshData Of(string ground, Func<float, Vector2[]?> outline, float width, float top)
     {
         var m = new MeshBuilder();
@@ -50,18 +50,18 @@ public static class Relief
         return m.Build();
     }
 
-    /// <summary>With an edge, a shadow, a sleeping face or a breath it would look like something that the hole has failed to swallow.</summary>
+    /// <summary>With an edge, a shadow, a sleeping face or a breath, a small picture would look like a thing that the hole can't swallow.</summary>
     public static bool IsSmall(Vector2 picture) => MathF.Max(picture.X, picture.Y) < SmallPicture;
 
-    /// <summary>The same goes for whatever else lies there.</summary>
+    /// <summary>The same applies to other small grounds.</summary>
     public static bool IsFlat(Vector2 ground) => MathF.Max(ground.X, ground.Y) < SmallGround;
 
     /// <summary>Small pictures pale while the hole grows.</summary>
     public static GroundPattern PatternOf(Vector2 picture) => IsSmall(picture) ? GroundPattern.Ornament : GroundPattern.Plain;
 
-    /// <summary>As if it were cut from felt, and sewn on what lies below. A small picture is printed on that.</summary>
-    /// <param name="picture">So large is the whole of it.</param>
-    /// <param name="parts">They are one piece: no seam is where one lies on another.</param>
+    /// <summary>Makes the picture look like felt that was cut out and sewn on the ground. A small picture is printed on it instead.</summary>
+    /// <param name="picture">The size of the whole picture.</param>
+    /// <param name="parts">The parts form one piece, without seams where they overlap.</param>
     public static void Cut(MeshBuilder m, Vector2 picture, float layer, Paint paint, params Vector2[][] parts)
     {
         foreach (var part in parts)
@@ -84,7 +84,7 @@ public static class Relief
         }
     }
 
-    /// <summary>What is no broader than a thing lies flat, or one would try to swallow it.</summary>
+    /// <summary>Ground as narrow as a thing is flat, so that players don't try to swallow it.</summary>
     private static float ThicknessOf(float width) => Math.Clamp((width - 3.5f) * 0.15f, Thinnest, Thickest);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
@@ -104,7 +104,7 @@ public static class Relief
         _ => Color.Hex("E9DCCB"),
     };
 
-    /// <summary>In the shade gold stays gold: a grey mixed in would be dirt.</summary>
+    /// <summary>In the shade, gold must stay golden. Mixed with grey, it would look dirty.</summary>
     private static Color Deeper(Color colour) => new(colour.R * (0.34f + 0.44f * colour.R), colour.G * (0.32f + 0.44f * colour.G), colour.B * (0.42f + 0.44f * colour.B));
 
     private static void Raise(MeshBuilder m, Vector2[] outline, float thickness, Color side)

@@ -102,7 +102,7 @@ internal static class SweetShapes
         m.At(new Vector3(0, 0.3f, -0.72f), new Vector3(82, 0, 0)).Lathe(V(0, 0, 0.06f, 0, 0.12f, 0.16f, 0.18f, 0.32f, 0.24f, 0.48f, 0.31f, 0.66f, 0, 0.66f),
             (turn, step) => ((int)(turn * 14) + step) % 2 == 0 ? Waffle : "DB9645", 14);
         m.At(0, 0.4f, 0.05f).Ball(new Vector3(0.41f, 0.39f, 0.35f), Sugar, 20);
-        // It melts over the cone's rim.
+        // The ice cream melts over the cone's rim.
         for (var i = -2; i <= 2; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 0.6f);
@@ -155,7 +155,7 @@ internal static class SweetShapes
     private static void Cake(MeshBuilder m)
     {
         Paint pink = "FFB3CF", cream = "FFF0D2";
-        // As it tips into the hole, one sees the plate from below.
+        // When it tips into the hole, the plate is visible from below.
         m.At(0, 0, 0).Lathe(V(0, 0, 0.22f, 0, 0.34f, 0, 0.46f, 0, 0.59f, 0, 0.6f, 0.01f, 0.6f, 0.02f, 0.59f, 0.03f, 0, 0.03f),
             (_, step) => step switch { 0 or 2 => "9FD4F2", _ => "FFFFFF" }, 28);
         m.At(0, 0.03f, 0).Cylinder(0.52f, 0.25f, pink, 28, 0.04f);
@@ -168,7 +168,7 @@ internal static class SweetShapes
         m.At(0, 0.73f, 0).Ball(new Vector3(0.035f, 0.065f, 0.035f), "FFC928", 8);
     }
 
-    /// <summary>Dull, brown and uneven, with chips that show from afar: nobody may take it for money.</summary>
+    /// <summary>Matte, brown and uneven, with large chips, so that it doesn't look like a coin.</summary>
     private static void Cookie(MeshBuilder m)
     {
         Paint crust = new(Engine.Color.Hex("B0682A"), 0.1f), edge = new(Engine.Color.Hex("CF8638"), 0.1f), crumb = new(Engine.Color.Hex("E9A856"), 0.1f);

@@ -84,7 +84,10 @@ internal static class ThingShapes
         {
             var (x, down) = (column * 2f / columns - 1, row / (float)rows);
             var swell = 0.3f * MathF.Sin(down * MathF.PI * 0.85f) * (1 - x * x * 0.8f);
-            return new Vector3(x * (1.02f + 0.1f * down), -0.9f * down + 0.16f * x * x * down + swell * 0.5f, -0.85f * down + 0.2f * x * x * down - swell);
+            return new Vector3(
+                x * (1.02f + 0.1f * down),
+                -0.9f * down + 0.16f * x * x * down + swell * 0.5f,
+                -0.85f * down + 0.2f * x * x * down - swell);
         }
         for (var i = 0; i < columns * rows; i++)
         {
@@ -102,7 +105,7 @@ internal static class ThingShapes
             m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), Paint.Tint, 24);
     }
 
-    /// <summary>Black all over, or a heap of them is taken for berries. It stands on a flat foot: nobody is chased by a bomb.</summary>
+    /// <summary>Completely black, since a heap of them could look like berries. It stands on a flat foot, so that it doesn't roll after the player.</summary>
     private static void Bomb(MeshBuilder m)
     {
         Paint black = new(Engine.Color.Hex("2A2740"), 1), metal = new(Engine.Color.Hex("6B678F"), 0.9f);

@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Nobody swallows unawares what does harm: a light beats below it, the larger and faster the nearer the hole is.</summary>
+/// <summary>A warning light below harmful things. It gets larger and faster as the hole comes nearer.</summary>
 public sealed class WarningLight(Color dark, Color bright, float radius) : Component, IEachFrame
 {
     /// <summary>Over all that may be laid on the floor.</summary>

@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What lies in the snow.</summary>
+/// <summary>Things for snowy levels.</summary>
 internal static class WinterShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), Snow = new(Engine.Color.Hex("F7FBFF"), 0.2f);
@@ -67,7 +67,7 @@ internal static class WinterShapes
             m.At(0, 0.22f, z).Ball(0.055f, Bright, 8);
     }
 
-    /// <summary>Its hat sits far back, or one would see nothing but the hat.</summary>
+    /// <summary>The hat sits far back. Otherwise nothing but the hat would be visible from above.</summary>
     private static void Snowman(MeshBuilder m, float aside, float lean)
     {
         Paint coal = new(Engine.Color.Hex("2A2340"), 0), hat = "5A4890", cheek = new(Engine.Color.Hex("FFA3B0"), 0.05f);
@@ -147,7 +147,7 @@ internal static class WinterShapes
         m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
     }
 
-    /// <summary>Blocks of ice, not of snow: it stands on white ground.</summary>
+    /// <summary>Consists of ice blocks instead of snow, since it is on white ground.</summary>
     private static void Igloo(MeshBuilder m)
     {
         Paint light = new(Engine.Color.Hex("E2F2FF"), 0.3f), shade = new(Engine.Color.Hex("C3E1FC"), 0.3f), joint = "7FB2E6";

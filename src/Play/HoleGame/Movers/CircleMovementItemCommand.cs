@@ -10,7 +10,7 @@ public sealed class CircleMovementItemCommand : DynamicItemCommand
     public float _radius = 5, _speed = 2;
     public bool _clockwise = true;
 
-    /// <summary>From where the item stands when it begins.</summary>
+    /// <summary>Relative to the item's place at the beginning.</summary>
     public Vector3 _centerOffset;
 
     private Vector3 _center;

@@ -22,7 +22,7 @@ namespace Modules.HoleGame.Runtime.Interfaces
 
 namespace Modules.HoleGame.Runtime.Controllers
 {
-    /// <summary>Gives items that move by themselves their behaviour, and tells analytics how they move.</summary>
+    /// <summary>Adds the behaviour of items that move by themselves, and reports how they move.</summary>
     public sealed class HoleGameDynamicController(IHoleGameConfiguration configuration, IHoleGameConfigService? configService) : IHoleGameDynamicController
     {
         private enum DynamicItemCommandType { Moving, Jumping, SizeShifter }

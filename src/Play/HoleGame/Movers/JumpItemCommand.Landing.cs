@@ -12,11 +12,11 @@ public sealed partial class JumpItemCommand
 {
     private const uint Props = 1u << BoardLayers.HoleGameProp, Ground = 1u << BoardLayers.HoleGameWorld, Border = 1u << BoardLayers.HoleGameLevelBounds;
 
-    /// <summary>Each jump takes a distance between the next two.</summary>
+    /// <summary>The length of each jump is between the next two values.</summary>
     public bool _useRandomDirection;
     public float _randomDistanceMin = 1, _randomDistanceMax = 3;
 
-    /// <summary>Only within an angle, in degrees, of the base direction.</summary>
+    /// <summary>If true, the direction stays within an angle, in degrees, of the base direction.</summary>
     public bool _constrainRandomDirection;
     public Vector3 _baseDirection = Vector3.UnitZ;
     public float _maxAngleDeviation = 45;
@@ -24,7 +24,7 @@ public sealed partial class JumpItemCommand
     /// <summary>Off: it hops on the spot.</summary>
     public bool _enableValidation = true;
 
-    /// <summary>Where there is no room it tries these shares of the distance.</summary>
+    /// <summary>If there is no room, these shares of the distance are tried.</summary>
     public float[] _distanceFallbackSteps = [1, 0.75f, 0.5f, 0.25f];
     public float _minJumpDistance = 0.5f;
     public float _collisionRadiusMultiplier = 1.1f;

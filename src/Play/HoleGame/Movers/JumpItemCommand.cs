@@ -23,7 +23,7 @@ public sealed partial class JumpItemCommand : DynamicItemCommand
     public float _horizontalDistance = 2;
     public AnimationCurve _jumpCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
 
-    /// <summary>By a push, instead of along a drawn path.</summary>
+    /// <summary>If true, the item is pushed instead of following a path.</summary>
     public bool _useForceMode;
     public float _jumpForceMultiplier = 1.5f;
     public ForceMode _forceMode = ForceMode.Impulse;

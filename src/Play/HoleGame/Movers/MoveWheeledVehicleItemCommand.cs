@@ -22,7 +22,7 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
     public bool _maintainYVelocity = true;
     public float _forwardDetectionDistance = 4.5f, _sideDetectionDistance = 2.5f;
 
-    /// <summary>In degrees from the way that it drives.</summary>
+    /// <summary>In degrees from the direction in which it drives.</summary>
     public float _sideSensorAngle = 30;
     public float _rayOriginHeight = 0.3f;
 

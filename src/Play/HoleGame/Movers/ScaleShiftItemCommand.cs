@@ -8,7 +8,7 @@ namespace Modules.HoleGame.Runtime.Commands;
 
 public enum ScaleState { Idle = 0, ScalingToTarget = 1, ScalingToOriginal = 2, RestoringUpright = 3 }
 
-/// <summary>Lets an item grow or shrink, once or for ever back and forth. One that has fallen over stands up instead.</summary>
+/// <summary>Lets an item grow or shrink, once or back and forth without end. An item that has fallen over stands up instead.</summary>
 public sealed class ScaleShiftItemCommand : DynamicItemCommand
 {
     private const string MultiplierShiftSizeIntervalKey = "dynamicItemsDefaultSizeInterval";

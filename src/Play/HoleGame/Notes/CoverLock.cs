@@ -39,7 +39,7 @@ internal sealed class CoverLock : Component
         SceneObject.Active = false;
     }
 
-    /// <summary>Of which it tells now.</summary>
+    /// <summary>The item that it describes at present.</summary>
     public int? ItemIndex => _shown > 0 ? _itemIndex : null;
 
     /// <param name="size">0 where growing isn't what helps; nothing once the hole has left the thing.</param>

@@ -6,10 +6,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>The notes that fly up from the hole, by what they tell.</summary>
+/// <summary>The notes that fly up from the hole, by their content.</summary>
 internal static class FlyingItems
 {
-    /// <summary>Golden as the ring, which is what it fills, and which stands beside it.</summary>
+    /// <summary>As golden as the ring beside it, which it fills.</summary>
     private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom };
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };

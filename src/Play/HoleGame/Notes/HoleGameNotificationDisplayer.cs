@@ -43,7 +43,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     /// <summary>After a win, the hole's size no longer matters.</summary>
     private bool HasWon => _game?.CurrentLevelState?.HasWon == true;
 
-    /// <param name="spawnAnchor">Where the words come from.</param>
+    /// <param name="spawnAnchor">The place from which the words come.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
     {
         _spawnAnchor = spawnAnchor;

@@ -59,7 +59,7 @@ public class HoleGameNotificationFlyingItemView : Component
         await flight;
     }
 
-    /// <summary>A newer one tells more: this one flies on unseen.</summary>
+    /// <summary>A newer note has more information, so this one becomes invisible.</summary>
     public void GiveWay() => Placing.RectOf(this).MotionAlpha = 0;
 
     protected float FadeSeconds => MathF.Max(config.Seconds - config.fadeDelay, 0);

@@ -8,11 +8,11 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>Tells the hole's new size beyond its far rim and what stands there, and goes with it: it covers nothing that one steers at, or that falls in.</summary>
+/// <summary>Shows the hole's new size beyond its far rim, and moves with the hole. There it covers neither the way ahead nor falling things.</summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
     : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
-    /// <summary>From its first moment, and still for a while after its last, no other number speaks.</summary>
+    /// <summary>No other number is shown while it is visible, nor for this time afterwards.</summary>
     public const float QuietSeconds = 1.25f;
 
     private const float PopSeconds = 0.12f, ReadSeconds = 0.22f, HideSeconds = 0.08f, Overshoot = 2.2f, ShareOfHole = 1 / 220f, BeyondRim = 56;

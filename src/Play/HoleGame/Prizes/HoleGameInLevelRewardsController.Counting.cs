@@ -6,7 +6,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>How many rewards there are, and how many the player has: for the screen, the question whether to quit, and reports.</summary>
+/// <summary>Counts the rewards on the board and those that the player has: for the screen, the question whether to quit, and reports.</summary>
 public sealed partial class HoleGameInLevelRewardsController : IHoleGameSideGoalController, IInLevelRewardsAreYouSureDataProvider, IService
 {
     private const string CoinGroup = "coin", PackGroup = "pack";
@@ -14,7 +14,7 @@ public sealed partial class HoleGameInLevelRewardsController : IHoleGameSideGoal
     private CoinsAreYouSureAchievement? _coinsAreYouSureAchievement;
     private PacksAreYouSureAchievement? _packsAreYouSureAchievement;
 
-    /// <summary>In a bonus level they are goals like others.</summary>
+    /// <summary>In a bonus level, they are normal goals.</summary>
     public bool Enabled => !_levelState.IsBonusLevel;
 
     /// <summary>Coins get their bar with the first one that is swallowed.</summary>

@@ -161,7 +161,7 @@ public sealed partial class HoleGameInLevelRewardsController
         return rewards != null;
     }
 
-    /// <summary>Nobody could keep the cards.</summary>
+    /// <summary>True if the cards couldn't be kept, since there is no album.</summary>
     private bool MissingCardEvent(string itemId) =>
         itemId.StartsWith(Packs, StringComparison.Ordinal) && (cards?.IsActive != true || offlineService.IsOffline);
 }

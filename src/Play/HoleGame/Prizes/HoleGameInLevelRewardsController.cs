@@ -31,7 +31,7 @@ public sealed partial class HoleGameInLevelRewardsController(
 
     private readonly Listeners _signals = new();
 
-    /// <summary>By the item's index: all that lie on the board.</summary>
+    /// <summary>The key is the item's index: all rewards that lie on the board.</summary>
     private readonly Dictionary<int, BoardReward> _cachedRewards = [];
     private readonly List<BoardReward> _consumedRewards = [];
     private InventoryUpdatePayload _inventoryUpdatePayload = new();

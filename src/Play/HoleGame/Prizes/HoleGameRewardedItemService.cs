@@ -12,7 +12,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Puts an item on the board that offers rewards. After swallowing it, the player can watch a video to get them.</summary>
 public interface IHoleGameRewardedItemService
 {
-    /// <summary>From the next level on.</summary>
+    /// <summary>Counts from the next level on.</summary>
     void InitializeService(string itemId, GenericRewardsData rewardData);
 
     /// <summary>Takes the item away at once.</summary>

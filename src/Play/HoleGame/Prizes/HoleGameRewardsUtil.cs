@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.HoleGame.Prizes;
 
-/// <summary>Rewards on a board as they are kept with a level that is broken off.</summary>
+/// <summary>Converts rewards on the board to the format of a saved level.</summary>
 public static class HoleGameRewardsUtil
 {
     private const string Pack = "pack";

@@ -23,7 +23,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Pre-boosters that lie on the board: the presents of a streak, and hourglasses for who struggles.</summary>
+/// <summary>Pre-boosters on the board: the presents of a streak, and hourglasses for players who struggle.</summary>
 public sealed class HoleGameWinStreakController(
     IPreBoosterProviderContainer preBoosterProviderContainer, Lazy<IHoleGameRecoveryController> recoveryController, IGameStateManager gameStateManager,
     IHoleGameConfiguration config, ILogger logger, ILevelWinStreakService? levelWinStreakService = null)
@@ -53,7 +53,7 @@ public sealed class HoleGameWinStreakController(
     public void Clear() => (AnalyticsData, _extraHourglass) = ([], 0);
     public Dictionary<string, JToken>? GetWinStreakConfig(PreBoosterKind kind) => _gameSettings?.BubbleStreak?.GetValueOrDefault(kind)?.Metadata;
 
-    /// <summary>A level that is broken off while they still fall has them, too.</summary>
+    /// <summary>If the level is interrupted while they still fall, it has them, too.</summary>
     public bool GetWinStreakPreboostersCreated() =>
         _winStreakPreboostersCreated || StreakRewardAnimationData.RewardsData.Count is > 0 and var presents && _levelState?.Items.Values.Count(IsPresent) >= presents;
 
@@ -102,7 +102,7 @@ public sealed class HoleGameWinStreakController(
         }
     }
 
-    /// <summary>For all levels to come: they share the catalogue's entry.</summary>
+    /// <summary>Also applies to all later levels, since they share the catalogue's entry.</summary>
     private void ApplyRewardConfig(HoleGameItemConfig? item, PreBoosterKind kind)
     {
         if (_gameSettings!.BubbleStreak!.GetValueOrDefault(kind) is not { } streak)

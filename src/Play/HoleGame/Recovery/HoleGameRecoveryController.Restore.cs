@@ -57,7 +57,7 @@ public sealed partial class HoleGameRecoveryController
         (item.ShrunkAmount, item.BlockerDependencyGroupId) = (kept.ShrunkAmount, kept.BlockerDependencyGroupId);
         (item.IsInLevelReward, item.IsDynamicItem, item.ShouldRandomizePosition) = (kept.IsInLevelReward, kept.IsDynamicItem, false);
         (item.CurrentMovementStep, item.StepProgress) = (kept.CurrentDynamicStep, kept.StepProgress);
-        // The level may be broken off once more before anything touches it.
+        // The level may be interrupted again before the item is touched.
         item.DiffersFromLevelFile = true;
     }
 

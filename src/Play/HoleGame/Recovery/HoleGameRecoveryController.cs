@@ -80,7 +80,7 @@ public sealed partial class HoleGameRecoveryController(
         var isBlocked = IsOutdated = _recoveryBlockCount > 0;
         if (isBlocked)
         {
-            // A booster that is used meanwhile has been paid for.
+            // A booster that was used since then has been paid for.
             foreach (var (booster, left) in BoostersSince(_lastSnapshotData))
                 _lastSnapshotData?.ActiveBoosters?[booster] = left;
             return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
-/// <summary>Remembers on which board a level was broken off: the game may come with another one meanwhile.</summary>
+/// <summary>Remembers the board of an interrupted level, since an update may have changed it.</summary>
 public sealed class KeptBoardMark(Lazy<IHoleGameController> game) : ILevelRecoveryStateCustomData
 {
     public string LevelRecoveryDomain => LevelRecoveryCons.BoardDomain;

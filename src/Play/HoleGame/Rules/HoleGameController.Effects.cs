@@ -41,7 +41,7 @@ public sealed partial class HoleGameController
         return _poolContext != null;
     }
 
-    /// <summary>No board stands on in the lobby, by whatever way the player has left it.</summary>
+    /// <summary>Removes the board when the player returns to the lobby, in whatever way.</summary>
     private void OnGameStateChanged(GameState before, GameState now)
     {
         if (now == GameState.LOBBY)

@@ -4,7 +4,7 @@ using Nelvora.Game.Screens;
 
 namespace Modules.HoleGame.Runtime.Data;
 
-/// <summary>The level that the play screen lies over.</summary>
+/// <summary>The level behind the play screen.</summary>
 public sealed class HoleGamePlayScreenArguments(HoleGameLevelState levelState, HoleGameLevelView levelView, HoleGameLevelLayout levelLayout) : ScreenArguments
 {
     public HoleGameLevelState LevelState => levelState;

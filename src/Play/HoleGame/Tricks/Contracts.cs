@@ -8,7 +8,7 @@ namespace Nelvora.Game.HoleGame.Tricks
     {
         Dictionary<HoleGameItemPowerType, float> GetActivePowers { get; }
 
-        /// <summary>How long each lasts in this level.</summary>
+        /// <summary>The duration of each effect in this level.</summary>
         Dictionary<HoleGameItemPowerType, float> PowersDurationConfig { get; }
         T GetPowerValue<T>(string key, T defaultValue);
     }

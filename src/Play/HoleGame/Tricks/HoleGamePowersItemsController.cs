@@ -13,7 +13,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Tricks;
 
-/// <summary>Runs the effects of swallowed power items. They stand still while anything covers the board.</summary>
+/// <summary>Runs the effects of swallowed power items. They are paused while anything covers the board.</summary>
 public sealed class HoleGamePowersItemsController(
     IHoleGameRecoveryController recoveryController, ILevelRaycastDetectorController raycastDetector, IHoleGameConfigService configService,
     IHoleGameConfiguration gameConfiguration, ILogger logger) : IHoleGamePowersItemsController, IHoleGameService, ITickable

@@ -32,7 +32,7 @@ public sealed class HoleGameProducerController(
     public Dictionary<int, float> ActiveProducers { get; } = [];
     public Dictionary<int, ProducerItemState> ProducersState { get; } = [];
 
-    /// <summary>To be called before the level starts.</summary>
+    /// <summary>Must be called before the level starts.</summary>
     public void RestoreProducerState(Dictionary<int, float> activeProducers) => _recoveryElapsedTimes = activeProducers;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)

@@ -12,7 +12,7 @@ public record struct InFlightItem(
     HoleGameItemView ItemView, Vector3 SpawnPosition, Vector3 LandingPosition, float ElapsedTime, float FlightDuration, float ArcAmplitude,
     float StraightPhaseRatio, Vector3 StraightPhaseEndPosition, SceneObject? ActiveIndicator, SceneObject? ActiveTrail, string ProducerItemId)
 {
-    /// <summary>Up a straight piece first, if there is one, then along the arc.</summary>
+    /// <summary>First straight up, if there is such a part, and then along the arc.</summary>
     public readonly Vector3 Position
     {
         get

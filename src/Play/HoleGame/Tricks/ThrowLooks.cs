@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>A target on the ground, which beats until the item comes down. If the hole stands where it will hurt, the target lies over it, and the hole has a red ring.</summary>
+/// <summary>A target on the ground that pulses until the item lands. If it will hurt the hole, the target is in front of it, and the hole gets a red ring.</summary>
 public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
 {
     private const string Shape = "throw target", ShapeOver = "throw target over the hole", ShapeAround = "throw target around the hole";
@@ -35,7 +35,7 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
         _hideScenario = [Call(HideAsync)];
     }
 
-    /// <summary>How far from the hole a bomb still hurts; 0 for what is only thrown.</summary>
+    /// <summary>The distance from the hole within which a bomb does damage, or 0 if the item does none.</summary>
     public float Blast { get; set; }
 
     /// <summary>The hole has moved by then.</summary>
@@ -91,7 +91,7 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
     }
 }
 
-/// <summary>Draws a fading band behind whatever carries it.</summary>
+/// <summary>Draws a fading band behind the object that carries it.</summary>
 public sealed class ThrowTrail : Component, IEachFrame
 {
     private BoardTrail? _trail;

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
-/// <summary>Hears of a finger that wants to lead the hole, which what lies over the board keeps from it.</summary>
+/// <summary>Reports a finger that wants to steer the hole, but is blocked by something in front of the board.</summary>
 public sealed class AnyDrag(Action begun) : Component, IDragTarget
 {
     public void OnBeginDrag(PointerEvent pointer) => begun();

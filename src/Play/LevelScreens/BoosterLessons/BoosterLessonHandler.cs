@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Points at the booster's button and says what it does.</summary>
-/// <param name="key">Of words that the configuration prefers, if it has any.</param>
+/// <param name="key">The key of a text that the configuration may replace.</param>
 /// <param name="dragged">The player would rather lead the hole.</param>
 public sealed class BoosterLessonHandler(BoosterType type, string? key, Action dragged) : ITutorialAssetHandler
 {

@@ -22,7 +22,7 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> SortedBoosterTypeList)
 {
-    /// <summary>How long each of them is free.</summary>
+    /// <summary>The unlimited time of each booster.</summary>
     public List<TimeSpan> Times { get; init; } = [];
 }
 
@@ -32,7 +32,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
     private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
-    /// <summary>How long each is free stands right below it, above the hole.</summary>
+    /// <summary>The free time of each booster is shown right below it, above the hole.</summary>
     private const float FeetAt = -50, TimeAt = FeetAt - 62, Ground = -330, Middle = 170;
 
     private readonly SceneObject _times = Group(0, 0), _boosters = Group(0, 0);
@@ -98,7 +98,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
 
     private string GetRewardsNameInPopup() => string.Join(", ", _popupData.SortedBoosterTypeList);
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The parts appear one after the other.</summary>
     private async Task Appear()
     {
         for (var i = 0; i < _popupData.SortedBoosterTypeList.Count; i++)
@@ -129,7 +129,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         SignalBus.Get<PlayBoosterButtonTimerTutorialAnimationSignal>().Invoke(type);
     }
 
-    /// <summary>Down to a button that lies nearly below, and in a bow to the others.</summary>
+    /// <summary>Straight down to a button that is nearly below, and in a curve to the others.</summary>
     private Movement WayTo(Vector3 end, Transform button)
     {
         var start = button.Position;

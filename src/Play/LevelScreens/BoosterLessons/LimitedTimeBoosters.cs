@@ -35,7 +35,7 @@ public sealed class LimitedTimeBoosters(
         actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(show));
     }
 
-    /// <summary>In the order in which the game brings them.</summary>
+    /// <summary>In the order in which they are unlocked.</summary>
     private LimitedTimeBoostersTutorialViewData GetTutorialViewData()
     {
         var waiting = inventory.BoosterHandlersByKind.Values.Where(static booster => booster.ShouldShowLimitlessTimeBoosterTutorial());

@@ -34,7 +34,7 @@ public sealed class AttemptBoardsCheck(
 
     private static UIContainer Screens => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens");
 
-    /// <param name="beforeFirstLook">Runs under the same guard as everything else.</param>
+    /// <param name="beforeFirstLook">Runs with the same error handling as everything else.</param>
     public async Task<bool> Run(Action? beforeFirstLook = null)
     {
         if (await LookAndFetch(beforeFirstLook) is { } isLevelValid)
@@ -74,7 +74,7 @@ public sealed class AttemptBoardsCheck(
         }
     }
 
-    /// <summary>A failed download isn't told at once: a connection that comes back in time saves the player the news.</summary>
+    /// <summary>A failed download isn't reported at once, since the connection may return in time.</summary>
     private async Task Download(CancellationTokenSource done)
     {
         var download = levelService.DownloadLevelsForFutureAttemptsAsync(plan.FutureAttempts, plan.FutureAttempts);

@@ -15,7 +15,7 @@ namespace Nelvora.Game.LevelScreens.Commands;
 /// <summary>Gives the running level up, which costs what it took to begin it.</summary>
 public sealed class QuitLevelCommand
 {
-    /// <summary>In one write: a level that is paid for can't come back at the next start, and be paid for again.</summary>
+    /// <summary>Saves everything in one write. Otherwise a paid level could return at the next start, and be paid for again.</summary>
     public void Execute() => BaseData.SaveTogether(GiveUp);
 
     private static void GiveUp()
@@ -38,7 +38,7 @@ public sealed class ReturnToLobbyCommand(ButtonLocation buttonLocation, LevelSta
     }
 }
 
-/// <summary>From a won level to the next one's popup.</summary>
+/// <summary>Leads from a won level to the next one's popup.</summary>
 public sealed class ContinueCommand
 {
     private readonly ShowPreLevelPopupCommand _showPreLevelPopupCommand = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();

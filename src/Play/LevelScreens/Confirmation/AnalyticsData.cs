@@ -41,7 +41,7 @@ public sealed class AreYouSureAnalyticsDataWrapper
     }
 }
 
-/// <summary>The offer on the banner, as reports tell it.</summary>
+/// <summary>The offer on the banner, for reports.</summary>
 public sealed class AreYouSureBundleAnalyticsData
 {
     public string? OfferToggle { get; set; }

@@ -60,7 +60,7 @@ public sealed class AreYouSureAnalyticsService(
     private void SendHoldToSeeBoard(AreYouSureHoldToSeeBoardPayload hold) => Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
     private void SendCoinBalanceClicked(AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper);
 
-    /// <param name="fill">Nothing for what has nothing to do with the level.</param>
+    /// <param name="fill">Null for reports that don't concern the level.</param>
     private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null, [CallerMemberName] string handler = "")
     {
         if (question == null)
@@ -93,7 +93,7 @@ public sealed class AreYouSureAnalyticsService(
         AddDailyPuzzleFlowParams(told, withMission: isClick);
     }
 
-    /// <summary>No video plays on in a daily level.</summary>
+    /// <summary>In a daily level, a video can't be used to play on.</summary>
     private void AddRewardedAdsAnalytics(IAnalyticsEvent told, AreYouSureReason reason)
     {
         if (gameState.GameState == GameState.NORMALSEQUENCE)

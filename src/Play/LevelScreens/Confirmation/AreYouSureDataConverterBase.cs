@@ -11,7 +11,7 @@ public sealed record AreYouSureSituation(
 
 public interface IAreYouSureDataConverter
 {
-    /// <summary>Once for each converter.</summary>
+    /// <summary>Called once for each converter.</summary>
     AreYouSureViewData GetViewData();
 }
 

@@ -76,7 +76,7 @@ public sealed class AreYouSureService(
         var shown = ViewData = AreYouSureDataConverterFactory.GetConverter(reason, situation).GetViewData();
         var view = await popupService.ShowAsync(AreYouSureConst.PopupAsset, shown);
         _viewController = view as AreYouSurePopupViewController;
-        // Nobody is left alone in a lost level: a question that can't be asked counts as closed.
+        // A question that can't be asked counts as closed. Otherwise the player would be stuck in a lost level.
         if (view == null)
             shown.SequenceEndedAction?.Invoke();
     }

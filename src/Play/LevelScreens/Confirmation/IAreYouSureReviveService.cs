@@ -10,7 +10,7 @@ public interface IAreYouSureReviveService
     /// <summary>The seconds that a video adds to the clock.</summary>
     int AdsReviveSeconds { get; }
 
-    /// <summary>In the running level, however they were paid for.</summary>
+    /// <summary>Counts all revives in the running level, however they were paid for.</summary>
     int TotalReviveCount { get; }
 
     /// <summary>Revives for coins. If the player has too few, the game says so and nothing changes.</summary>

@@ -48,7 +48,7 @@ public sealed class OnTapViewComponent(params SceneObject[] elements) : Componen
     {
         foreach (var element in elements)
         {
-            // From half-way it takes half as long.
+            // From halfway, it takes half as long.
             var distance = MathF.Min(MathF.Abs(Placing.RectOf(element).MotionAlpha - alpha), 1);
             PartMotion.Of(element).Alpha(alpha, seconds * distance);
         }

@@ -25,11 +25,18 @@ public sealed class ReviveOffer(
         masters.HasJoined() ? NelvoMasterEconomyData.Instance.model.RevivesRewardsConfig : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
 
     /// <summary>The seconds depend on all revives in the level, but the price of time only on those that bought time.</summary>
-    public int Seconds =>
-        IsNormalLevel ? timeData.GetOutOfTimeData(inLevel.ReviveCount)?.timeInSeconds ?? UsualReviveSeconds
-        : !IsNewDailyPuzzle ? QuestData.GetOnLevelFailAddXSeconds()
-        : BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds is > 0 and var seconds ? seconds
-        : UsualReviveSeconds;
+    public int Seconds
+    {
+        get
+        {
+            if (IsNormalLevel)
+                return timeData.GetOutOfTimeData(inLevel.ReviveCount)?.timeInSeconds ?? UsualReviveSeconds;
+            if (!IsNewDailyPuzzle)
+                return QuestData.GetOnLevelFailAddXSeconds();
+            var seconds = BlueHeartsSystemData.Instance.model.OnLevelFailAddXSeconds;
+            return seconds > 0 ? seconds : UsualReviveSeconds;
+        }
+    }
 
     public int SecondsForVideo => IsNormalLevel
         ? (rewardedAds.GetConfig("outOfTime") as OutOfTimeRewardedAdsPlacementData)?.TimeInSeconds ?? UsualReviveSeconds

@@ -17,7 +17,7 @@ public sealed class AreYouSureViewData
     /// <summary>A video was watched to its end.</summary>
     public Action? AdsShownAction { get; init; }
 
-    /// <summary>Given to who plays on.</summary>
+    /// <summary>Given to players who play on.</summary>
     public GenericRewardsData? RewardsData { get; init; }
     public AreYouSureAnalyticsDataWrapper AnalyticsDataWrapper { get; init; } = new();
 

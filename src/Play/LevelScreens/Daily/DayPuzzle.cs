@@ -16,15 +16,15 @@ internal sealed class DayPuzzle : Component
 {
     private const float TossSeconds = 0.2f, DropSeconds = 0.35f, NearEye = 2.2f;
 
-    /// <summary>Seen from the piece's place: from behind whoever stands beside the picture, and up over it.</summary>
+    /// <summary>Seen from the piece's place: from behind the animal beside the picture, and up over it.</summary>
     private static readonly Vector2 Below = new(330, -210), Above = new(60, 220);
 
     private readonly SceneObject _piece;
 
-    /// <param name="completed">The piece lies in its place.</param>
+    /// <param name="completed">Called when the piece is in its place.</param>
     public DayPuzzle(float size, Action completed)
     {
-        // Drawn to the same scale, so that each lies at its place in the picture.
+        // All parts have the same scale, so that each fits its place in the picture.
         Image gap = Icon("puzzleGap", size).At(0, 0), flash = Icon("puzzleGap", size).At(0, 0);
         _piece = Icon("puzzlePiece", size).At(0, 0).SceneObject;
         gap.Tint = Color.Hex("C98B55");
@@ -49,7 +49,7 @@ internal sealed class DayPuzzle : Component
         _ = motion.Angle(-22, TossSeconds).From(80).Ease(Ease.OutQuad);
     }
 
-    /// <summary>From near the eye, ever faster.</summary>
+    /// <summary>The piece falls away from the viewer, faster and faster.</summary>
     private void Drop()
     {
         var motion = PartMotion.Of(_piece);

@@ -14,8 +14,8 @@ internal sealed class WonDay : Component
 {
     private readonly LocalizedText _date = Tag("", 700, Orange, 96);
 
-    /// <param name="prize">What the day has paid, on its stand.</param>
-    /// <param name="picture">For what the day belongs to.</param>
+    /// <param name="prize">The day's prize, on its stand.</param>
+    /// <param name="picture">A picture of the puzzle to which the day belongs.</param>
     /// <param name="completion">What the day adds to the picture, before the prize comes.</param>
     public WonDay(SceneObject prize, SceneObject picture, params ReadOnlySpan<BaseCommand> completion)
     {

@@ -7,7 +7,7 @@ namespace Nelvora.Game.LevelScreens.Fail;
 /// <summary>An answer to the question whether to give a level up.</summary>
 public abstract class BaseFailScreenContentFlowButton(ButtonType type) : GameView
 {
-    /// <summary>Somebody has pressed it.</summary>
+    /// <summary>Raised when the button was tapped.</summary>
     public event Action<BaseFailScreenContentFlowButton>? OnButtonClickEvent;
 
     public ButtonType GetButtonType() => type;
@@ -15,7 +15,7 @@ public abstract class BaseFailScreenContentFlowButton(ButtonType type) : GameVie
     /// <summary>Shows it, if it belongs to this loss.</summary>
     public virtual void Activate() => SceneObject.Active = true;
 
-    /// <summary>Nothing is left that the player should know first.</summary>
+    /// <summary>Called when the player has seen everything important.</summary>
     public virtual void OnSequenceCompleted() { }
 
     protected void InvokeOnButtonClick() => OnButtonClickEvent?.Invoke(this);
@@ -26,9 +26,9 @@ public sealed class LeaveLevelButton : BaseFailScreenContentFlowButton
 {
     private readonly Action _leave;
 
-    /// <param name="type">What reports call it.</param>
-    /// <param name="make">Its look, around what a press does.</param>
-    /// <param name="leave">What it stands for.</param>
+    /// <param name="type">The button's name in reports.</param>
+    /// <param name="make">Creates the button around the action.</param>
+    /// <param name="leave">The action of the button.</param>
     public LeaveLevelButton(ButtonType type, Func<Action, Button> make, Action leave) : base(type)
     {
         _leave = leave;

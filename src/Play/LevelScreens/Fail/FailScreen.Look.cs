@@ -35,7 +35,7 @@ public sealed partial class FailScreen
             PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 520, OnExitButtonDown,
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(76),
-                // Below the popup, where nobody taps in haste.
+                // Below the popup, where it isn't tapped by accident.
                 Row(WayGap, home, again).Bottom(-190),
                 _coins.Whole.AboveRibbon(), _banner.Bottom(-450)).At(0, 60))
             .With(this);

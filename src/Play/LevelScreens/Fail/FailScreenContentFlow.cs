@@ -58,8 +58,8 @@ public sealed class FailScreenContentFlowController
     private FailScreenContentFlow contentFlow;
 
     /// <param name="parent">All that may be shown stands in it.</param>
-    /// <param name="isOver">Of the level: it isn't when somebody wants to leave.</param>
-    /// <param name="first">Before everything else.</param>
+    /// <param name="isOver">True if the level is over, false if the player wants to leave it.</param>
+    /// <param name="first">Shown before everything else.</param>
     public FailScreenContentFlowController(SceneObject parent, bool isOver, params FailScreenContent[] first)
     {
         var (mission, tournament) = (new GenericProgressFailScreenContent(), new TournamentFailScreenContent());

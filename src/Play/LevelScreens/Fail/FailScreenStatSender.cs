@@ -26,8 +26,8 @@ public sealed class FailScreenStatSender(
     }
 
     /// <param name="button">The player's answer.</param>
-    /// <param name="content">What he was told that he would lose.</param>
-    /// <param name="offer">What he saw below it.</param>
+    /// <param name="content">The warning about losses that the player has seen.</param>
+    /// <param name="offer">The offer that the player has seen below it.</param>
     public void SendFailScreenButtonChosenStat(ButtonType button, string content, FailScreenDynamicBundleData offer)
     {
         GameStatsManager.OnFailScreenButtonSelection(button, content);

@@ -16,7 +16,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 200;
 
-    /// <summary>For the gallery, where nobody knows prices.</summary>
+    /// <summary>Used in the gallery, which has no prices.</summary>
     private const int ExampleCost = 40;
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;

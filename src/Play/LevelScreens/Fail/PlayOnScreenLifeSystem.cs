@@ -35,7 +35,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     private readonly ScenarioBase _enter;
     private IAreYouSureDataProvider? _level;
 
-    /// <summary>For the gallery, where nobody has lost a level.</summary>
+    /// <summary>Used in the gallery, which has no lost level.</summary>
     private List<MissingThing> Example { get; init; } = [];
 
     [Template(ScreenName)]
@@ -81,7 +81,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
         playOnButtonController.Activate();
         undoButtonController.Activate();
         AdsManager.Instance.HideBanner(fromOnLoaded: false);
-        // The board gets its touches back; this screen keeps them away meanwhile.
+        // The board accepts touches again, but this screen still blocks them.
         (LevelManager.Instance?.playScreen as PlayScreen)?.GetDarkener().EnableInput(true);
         ActivateAnimations(lost?.animationDelay ?? 0);
     }

@@ -16,7 +16,7 @@ internal static class Setback
 
     private const float Width = 900, Aside = 206, FriendSize = 400;
 
-    /// <summary>The bomb has gone off before his nose: he stands in its smoke.</summary>
+    /// <summary>A bomb has exploded in front of the animal, which stands in the smoke.</summary>
     public static SceneObject Exploded(string bomb) => Scene(
         Group(Width, Height, Smoke("smoke", 490, 60, 0), Sooty("bear", FriendSize, -Aside), Smoke("smokeLow", 430, -44, 0.4f)), ShakenOff(bomb));
 
@@ -24,10 +24,10 @@ internal static class Setback
     public static SceneObject LostToBomb(string lost = "heartBroken") => Scene(Holding(lost), ShakenOff("bomb"));
     public static SceneObject LostToTime(string lost = "heartBroken") => Scene(Holding(lost), new MoreTime().SceneObject);
 
-    /// <summary>Nothing is to be had beside him.</summary>
+    /// <summary>There is nothing else beside the animal.</summary>
     public static SceneObject Lost(string thing) => Group(Width, Height, Clutching("bear", thing, 430)).Top(0);
 
-    /// <summary>Nearly there: he begs for a little more.</summary>
+    /// <summary>Nearly there: the animal begs for a little more time.</summary>
     public static SceneObject NeedsTime() => Scene(Pleading("bear", FriendSize, -Aside), new MoreTime().SceneObject);
 
     private static SceneObject Smoke(string picture, float size, float bottom, float phase)
@@ -52,7 +52,7 @@ internal static class Setback
 /// <summary>A clock, and how much longer it would run.</summary>
 internal sealed class MoreTime : Component
 {
-    /// <summary>For the gallery, where no level has ended.</summary>
+    /// <summary>Used by the gallery, where no level has ended.</summary>
     private const int ExampleSeconds = 30;
 
     private readonly LocalizedText _seconds = Tag("", 250, Orange, 124);

@@ -18,7 +18,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
     private readonly Action? _answered;
     private IAreYouSureReviveService? _reviveService;
 
-    /// <param name="answered">Whether the bomb could be undone or not.</param>
+    /// <param name="answered">Called when the bomb was undone, or couldn't be.</param>
     public UndoButtonController(Action? answered = null) : base(ButtonType.UNDO)
     {
         _answered = answered;
@@ -39,7 +39,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
             _undoButtonVisuals.SetViews();
     }
 
-    /// <summary>Boosters that were bought meanwhile make it free.</summary>
+    /// <summary>Boosters that were bought since then make it free.</summary>
     protected override void OnWake() => Listen<IAPCompletedPopupClosedSignal>(_undoButtonVisuals.SetViews);
 
     private void OnUndoButtonClicked()

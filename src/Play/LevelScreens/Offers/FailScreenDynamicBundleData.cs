@@ -8,7 +8,7 @@ public sealed record FailScreenDynamicBundleData
 {
     public ILevelOffer? CurrentInAppBundle { get; init; }
 
-    /// <summary>The kind that the configuration has asked for, as it stands there. Reports tell it, also when another has taken its place.</summary>
+    /// <summary>The configured kind, as written there. It is reported even if another kind has replaced it.</summary>
     public string InAppTypeToggleString { get; init; } = "";
     public InAppType InAppTypeToggle { get; init; }
     public bool IsNelvoPassAvailable { get; init; }

@@ -23,7 +23,7 @@ public interface ILevelOffer
 {
     InAppModel Product { get; }
 
-    /// <summary>In the currency that reports compare by.</summary>
+    /// <summary>The price in the currency that reports compare by.</summary>
     float DollarPrice { get; }
 
     /// <summary>The better pass that is sold with a pass.</summary>

@@ -14,7 +14,7 @@ public sealed class BoardProgressController : Component
 
     public BoardProgressController() => Group(0, 50).With(this);
 
-    /// <summary>From a dot to the next, where it is the first one and where it isn't.</summary>
+    /// <summary>The distance between two dots, for the first one and for the others.</summary>
     public float startItemOffsetX { get; set; } = 90;
     public float endItemOffsetX { get; set; } = 110;
     public float extraOffset { get; set; }

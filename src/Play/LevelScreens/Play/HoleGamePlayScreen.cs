@@ -98,7 +98,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        // What opens now lies over it.
+        // New screens open in front of it.
         canvas.Order = Behind;
         sequence!.AppendCall(_superBoosterInLevelController.DeActivateAll);
         Leave();
@@ -125,7 +125,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
 
     private Task FlyToClock() => _pool?.FlyGoalItem(_flyingItems.SceneObject, Pieces.Picture("clock"), levelTimer.SceneObject) ?? Task.CompletedTask;
 
-    /// <summary>How far the player has come, or the day that it belongs to. Without a game around it, a level has only its own number.</summary>
+    /// <summary>Shows the level's number in the player's progress, or its day. In the gallery, a level has only its own number.</summary>
     private void ShowLevel(int number) => _levelText.SetNonLocalizedText(_game?.GameState switch
     {
         null or GameState.NOTINITIALIZED => LocalizationUtil.GetLocalizedLevelText(number),

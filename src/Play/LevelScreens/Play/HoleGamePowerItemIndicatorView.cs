@@ -51,7 +51,7 @@ public sealed class HoleGamePowerItemIndicatorView : Component
 
     public void Show() => SceneObject.Active = true;
 
-    /// <summary>A power that begins again meanwhile stays.</summary>
+    /// <summary>If the effect starts again before this ends, the indicator stays.</summary>
     public async Task Hide(bool shouldIgnoreDelay)
     {
         if (!shouldIgnoreDelay)

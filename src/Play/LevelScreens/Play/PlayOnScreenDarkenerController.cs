@@ -7,7 +7,7 @@ using Nelvora.Game.Boosters;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>Takes the board away from the player until the offer to play on lies over it.</summary>
+/// <summary>Blocks touches on the board until the offer to play on is in front of it.</summary>
 public sealed class PlayOnScreenDarkenerController : Component
 {
     private IConfigDefaultsService? _configDefaultsService;
@@ -17,7 +17,7 @@ public sealed class PlayOnScreenDarkenerController : Component
     public void Construct(IConfigDefaultsService? configDefaultsService, BoosterInputService? boosterInputService) =>
         (_configDefaultsService, _boosterInputService) = (configDefaultsService, boosterInputService);
 
-    /// <summary>Where a popup asks the player, that covers everything anyway.</summary>
+    /// <summary>If a popup asks the player, it covers everything anyway.</summary>
     public void EnableInput(bool enable)
     {
         if (_configDefaultsService?.GetToggle("are_you_sure_new_logic") == true)

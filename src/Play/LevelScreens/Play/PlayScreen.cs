@@ -44,7 +44,7 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     public PlayOnScreenDarkenerController GetDarkener() => _playOnScreenDarkenerController;
     public TopUISelectorInLevel? GetTopUISelectorInLevel() => topUISelectorInLevel;
 
-    /// <summary>Nobody leaves a running level by a key: it opens the pause. A won one has none.</summary>
+    /// <summary>A key doesn't leave a running level, but opens the pause. A won level has none.</summary>
     public void OnExitButtonDown()
     {
         if (canvasGroup.BlocksRaycasts && !levelRaycastDetector.IsBlocked())

@@ -6,7 +6,7 @@ using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Effects that stand still with the level's clock.</summary>
+/// <summary>Effects that are paused together with the level's clock.</summary>
 public sealed class TimerPausableEffect : Component
 {
     private ITimeBaseLevelTimerController? _timeController;

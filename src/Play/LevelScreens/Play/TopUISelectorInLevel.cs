@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>Holds the two bars that can stand above a level; one of them is in use.</summary>
+/// <summary>Has the two possible bars above a level, of which one is used.</summary>
 public sealed class TopUISelectorInLevel : Component
 {
     private readonly TopUIInLevel oldLevelTopUI = new(), newLevelTopUI = new();
@@ -54,7 +54,7 @@ public sealed class TopUISelectorInLevel : Component
     }
 }
 
-/// <summary>Which level it is, its countdown, and the way through its boards if it has several.</summary>
+/// <summary>Shows the level's number, the time, and the progress through its boards if there are several.</summary>
 public sealed class TopUIInLevel : Component
 {
     private readonly TimerUI timerUI = new PlayScreenTimerUI();
@@ -62,7 +62,7 @@ public sealed class TopUIInLevel : Component
     private readonly GoldenTileQuestProgressController newGoldenTileQuestProgressController = new(), oldGoldenTileQuestProgressController = new();
     private readonly SceneObject goalTextView = Label("Swallow everything that is asked for!", Words, 800);
 
-    /// <summary>Only the number, without "Level".</summary>
+    /// <summary>True when only the number is shown, without "Level".</summary>
     private readonly bool showLevelTextWithNumber;
     private IConfigDefaultsService? _toggles;
     private INelvoMasterProgressService? _masters;

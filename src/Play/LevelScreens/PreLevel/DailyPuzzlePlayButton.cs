@@ -29,7 +29,7 @@ public sealed class DailyPuzzlePlayButton(SceneObject button)
             SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(click);
         else
             SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(click);
-        // Only the backend knows which days are won already, and gives the month's prizes.
+        // Only the backend knows which days are won, and it pays the month's prizes.
         if (NelvoApplication.RootContainer.Resolve<IOfflineService>().RefuseOffline())
             return;
         if (_openedFromFailLevel && BlueHeartsSystemData.CanUseBlueLives)

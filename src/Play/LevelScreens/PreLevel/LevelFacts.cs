@@ -10,7 +10,7 @@ internal static class LevelFacts
 {
     private const float Height = 104;
 
-    /// <summary>Each on a plate of its own.</summary>
+    /// <summary>Puts each part on a plate of its own.</summary>
     public static SceneObject Chip(params ReadOnlySpan<SceneObject> parts)
     {
         var chip = Card(Dark, 0, Height);

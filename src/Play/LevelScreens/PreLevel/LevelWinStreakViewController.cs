@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Shows before a level which gifts the streak brings into it, above those that the player may choose. A tap explains it, and tells what the next wins would bring.</summary>
+/// <summary>Shows the streak's gifts for the next level, above the boosters that the player can choose. A tap explains them, and shows what the next wins would give.</summary>
 public sealed class LevelWinStreakViewController : Component
 {
     public const float Height = 104;

@@ -98,7 +98,7 @@ public sealed partial class PreBoosterPopUp
         (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
     }
 
-    /// <summary>For the gallery, which has neither levels nor boosters.</summary>
+    /// <summary>Used by the gallery, which has neither levels nor boosters.</summary>
     internal void ShowExample(TimeSpan time)
     {
         ShowSeconds((int)time.TotalSeconds);
@@ -119,8 +119,9 @@ public sealed partial class PreBoosterPopUp
         var air = hasLuckyStart ? LuckyStartAir : 0;
         _preboostersController.HasHeading = !hasLuckyStart;
         _preboostersController.SceneObject.Top(BoostersPlace + air);
-        var height = LeastHeight + air + (_preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0) + (extra > 0 ? extra + Gap : 0);
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, height);
+        var boosters = _preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0;
+        var below = extra > 0 ? extra + Gap : 0;
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, LeastHeight + air + boosters + below);
         _goals.ShowNameBelow(_tags.Exists(static tag => tag.Active) ? 160 : 116);
     }
 

@@ -16,7 +16,7 @@ public enum PreBoosterHeaderState
 {
     Default = 0,
 
-    /// <summary>For players in the masters mode.</summary>
+    /// <summary>Used for players in the masters mode.</summary>
     EGT = 1,
     SuperHard = 2,
     Hard = 3,

@@ -15,7 +15,7 @@ public sealed class WinStreakMargins
 
     public WinStreakMargins(SceneObject view) => view.Add(new WinStreakTimer(230).Bottom(4 - PreBoosterPopUpContentController.BelowStrip).SceneObject).Add(_info);
 
-    /// <summary>Between two levels nobody reads.</summary>
+    /// <summary>False between two levels, where players don't read explanations.</summary>
     public bool CanExplain { set => _info.Active = value; }
 
     private static void Explain()

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>Tells how the super booster is won and lost, and adds it to what others tell.</summary>
+/// <summary>Reports how the super booster is won and lost, and adds it to other reports.</summary>
 public sealed class SuperBoosterAnalyticsService(EventMaker events, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
     : AnalyticsServiceBase(events), IEventKeys, IEconomyReportPart
 {
@@ -29,7 +29,7 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
         return Task.CompletedTask;
     }
 
-    /// <summary>For every report.</summary>
+    /// <summary>Adds what every report tells.</summary>
     public void AddTo(Dictionary<string, object?> fields)
     {
         if (!booster.IsFeatureActive())

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>Shows the super booster in the lobby: its badge, and the two popups that tell about it.</summary>
+/// <summary>Shows the super booster in the lobby: its badge, and its two popups.</summary>
 public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
 {
 
@@ -115,7 +115,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
     }
 }
 
-/// <summary>New wins arrive at the badge. The next level can be begun meanwhile.</summary>
+/// <summary>Shows new wins at the badge. The player can begin the next level at the same time.</summary>
 public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bool> hasNews, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
     public override bool ShouldBlockFlow => false;
@@ -130,7 +130,7 @@ public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasN
 {
     private bool _isShown;
 
-    /// <summary>Nobody waits for what comes only at the next return.</summary>
+    /// <summary>Doesn't block if the popup is postponed until the next return.</summary>
     public override bool ShouldBlockFlow => _isShown || hasRoom();
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => SuperBoosterConsts.SuperChameleon;

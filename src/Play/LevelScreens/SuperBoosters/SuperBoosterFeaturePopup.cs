@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <param name="DisablePlayButton">Something else waits in the lobby: the player can only go on to that.</param>
+/// <param name="DisablePlayButton">True if something else waits in the lobby, so that the player can only continue to that.</param>
 public sealed record SuperBoosterViewData(SuperBoosterAccumulationData AccumulationData, bool DisablePlayButton);
 
 /// <summary>Explains the super booster, and how many wins are still missing.</summary>

@@ -20,7 +20,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>The super booster in a level: a winged shoe makes the hole fast, or a closed door tells what it takes.</summary>
+/// <summary>The super booster in a level. A winged shoe makes the hole fast. A closed door explains how to get it.</summary>
 public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 {
     private const float Size = BoosterButtonController.Size, BadgeSize = Size - 14, NewsSeconds = 1.6f, NewsMargin = 0.05f;
@@ -51,7 +51,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         _tell = [Fade(_bubble, 1, 0.15f, from: 0), Wait(NewsSeconds), Fade(_bubble, 0, 0.2f), Hide(_bubble)];
         var ball = Group(120, 120, Icon("wingedShoe", 114).At(0, 0)).At(0, 44).Off();
         overHole.Add(ball);
-        // After what the level begins with.
+        // Runs after everything with which the level begins.
         shootFireBallsWithDelay =
         [
             Wait(1), Pulse(_shoe, 1.5f, 0.3f), Fade(ball, 1, 0.05f), ComeFrom(ball, x: -420, y: -560, seconds: 0.45f),
@@ -67,8 +67,8 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     [Inject]
     public void Construct(SuperboosterService booster, IHoleGameController? game = null) => (_booster, _game) = (booster, game);
 
-    /// <summary>Each time that a level opens.</summary>
-    /// <param name="works">Not in every level.</param>
+    /// <summary>Called each time a level opens.</summary>
+    /// <param name="works">False in levels without super boosters.</param>
     public void Initialize(bool works)
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;

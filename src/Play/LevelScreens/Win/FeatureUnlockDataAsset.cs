@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Name and look of a feature that has just been unlocked.</summary>
-/// <param name="Explanation">What it does, in a sentence.</param>
+/// <param name="Explanation">One sentence about what it does.</param>
 public sealed record FeatureUnlockTypeToView(
     string FeatureUnlockKey, string FeatureUnlockName, string FeatureUnlockType, Func<float, SceneObject>? FeatureUnlockView, string Explanation)
 {

@@ -81,7 +81,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         headerText.SetLocalization(featureTitle == "CONTENT BLOCK" ? featureName : isBonus ? "qv_bl_name" : $"{key}_{featureName}", featureName);
     }
 
-    /// <summary>Back into the hole that it came from, which then opens to what lies behind the page.</summary>
+    /// <summary>The picture returns to the hole that it came from. The hole then opens towards the background.</summary>
     private void SinkPicture()
     {
         _ = PartMotion.Of(featureImageHolder).Offset(new Vector2(0, HolePlace), SinkSeconds).Ease(Ease.InQuad);

@@ -24,7 +24,7 @@ internal sealed class GladPair : Component
     private readonly (Breathing Left, Breathing Right) _friends;
     private readonly int _stars;
 
-    /// <param name="aside">So far each stands from the middle.</param>
+    /// <param name="aside">How far each of the two stands from the middle.</param>
     public GladPair(int stars, float aside = 284)
     {
         _stars = Math.Clamp(stars, 1, Joys.Length);

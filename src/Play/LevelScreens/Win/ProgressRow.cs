@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>One thing that a win brings nearer: from a small picture to what waits at the end.</summary>
+/// <summary>A row for something that the win brings nearer, from a small picture to the prize at the end.</summary>
 public sealed class ProgressRow
 {
     private const float BarWidth = 560, BarHeight = 68, FillSeconds = 0.45f;

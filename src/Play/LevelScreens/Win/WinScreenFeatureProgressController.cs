@@ -62,7 +62,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
             await Wait.Seconds(FullBarSeconds);
             await ShowFeatureUnlockedPopup(data);
         }
-        // Nobody has to see this before he goes on.
+        // The player can continue without waiting for this.
         TickOff(data).Forget();
     }
 

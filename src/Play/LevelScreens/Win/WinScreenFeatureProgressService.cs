@@ -31,7 +31,7 @@ public interface IWinScreenFeatureProgressService
     WinScreenFeatureProgressData? GetWinScreenFeatureProgressData();
 }
 
-/// <summary>Computed anew for each win, from the player's progress and the levels at which things come.</summary>
+/// <summary>Calculated for each win, from the player's progress and the levels that unlock features.</summary>
 public sealed class WinScreenFeatureProgressService(
     ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress, INelvoMasterProgressService masters,
     IReadOnlyConfigurationResolver configuration, IContentPacksDataController? packs = null, IGoldenTileService? goldenTiles = null) : IWinScreenFeatureProgressService

@@ -124,7 +124,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     protected override void OnWake() => Listen<PopupOpenedSignal>(Haste.End);
     protected override void OnDestroy() => Unsubscribe();
 
-    /// <summary>After the very first level there is nothing to see in the lobby yet.</summary>
+    /// <summary>After the very first level, there is nothing to see in the lobby yet.</summary>
     public void OnTapToContinueButtonClick()
     {
         if (_isClosed)
@@ -169,7 +169,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>Several bars would compete with the prizes: only those are shown that the win has filled, or else the one that is nearest to it.</summary>
+    /// <summary>Several bars would distract from the prizes. So only bars that the win has filled are shown, or else the one that is nearly full.</summary>
     private void PrepareRows(WinScreenPopupData data)
     {
         List<(SceneObject Row, float Share)> rows = [];
@@ -199,7 +199,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             return;
         var rows = RowsOf(data);
         var counted = Count(data, rows);
-        // All of it is the player's already: what takes longer goes on beside the way on.
+        // The player already has all of it. So if the counting takes long, it continues while the buttons are available.
         await Task.WhenAny(counted, Wait.Seconds(MostCounting));
         await TellNews(rows);
         if (!_isClosed)
@@ -251,7 +251,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await currencyController.AddCoinsAsync(coins);
     }
 
-    /// <summary>What a full bar has brought.</summary>
+    /// <summary>Adds the prize of a full bar.</summary>
     private Task CountOn(int coins) => _isClosed ? Task.CompletedTask : currencyController.AddCoinsAsync(coins);
 
     private async Task Present(WinScreenWidget widget)
@@ -261,7 +261,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             await CountOn(widget.Coins);
     }
 
-    /// <summary>Whatever went wrong: a screen without a button would keep the player for ever.</summary>
+    /// <summary>Whatever fails, there must be a button, or the player would be stuck on this screen.</summary>
     private void EnsureThereIsAWayOn()
     {
         if (_isClosed || _tapToContinue.Exists(static tap => tap.SceneObject.ActiveInHierarchy && tap.CanInteract))

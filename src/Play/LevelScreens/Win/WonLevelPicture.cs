@@ -9,13 +9,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>What the won level asked for rises once more, in the land where it was.</summary>
+/// <summary>The goals of the won level appear once more, in their landscape.</summary>
 internal sealed class WonLevelPicture : Component
 {
-    /// <summary>The things with their hole are so high, and their middle lies so far below that of the picture; the ribbon above them hangs into it.</summary>
+    /// <summary>The height of the things with their hole, and the distance of their middle from the picture's. The ribbon above hangs into the picture.</summary>
     private const float ThingsHeight = 500, ThingsMiddle = -86, Ribbon = 54, LargestScale = 1.1f;
 
-    /// <summary>So much land below the horizon is bare. Further down bushes and toys begin, and the picture's edge would cut through them.</summary>
+    /// <summary>How far the land below the horizon is empty. Further down there are bushes and toys, which the picture's edge would cut.</summary>
     private const float BareLand = 205;
 
     private readonly RisingThings _things = new(share: 0.57f);
@@ -32,7 +32,7 @@ internal sealed class WonLevelPicture : Component
     public void Construct(IHoleGameController? level = null, IHoleGameConfiguration? items = null, IContentBlockBackgroundController? scenery = null) =>
         (_level, _items, _scenery) = (level, items, scenery);
 
-    /// <param name="star">That has just landed.</param>
+    /// <param name="star">The star that has just landed.</param>
     public void Cheer(int star) => _friends?.Cheer(star);
 
     public void Show(float height, int stars)
@@ -44,7 +44,7 @@ internal sealed class WonLevelPicture : Component
         SceneObject.Add(_things.SceneObject.Top(height / 2 + Ribbon / 2 + ThingsMiddle * scale));
         _things.Transform.LocalScale = new(scale);
         _things.SceneObject.Add((_friends = new GladPair(stars)).SceneObject);
-        // They leap behind what hovers.
+        // The friends jump behind the hovering things.
         _friends.SceneObject.SiblingIndex = _things.Mouth.SiblingIndex + 1;
         _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
     }

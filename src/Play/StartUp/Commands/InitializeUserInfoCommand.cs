@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.StartUp.Commands;
 
-/// <summary>Gives the player and this installation names of their own, once for ever.</summary>
+/// <summary>Creates permanent ids for the player and this installation, once.</summary>
 public sealed class InitializeUserInfoCommand(IWritableUserInfo userInfo, Preferences preferences) : ICommand
 {
     private const string NelvoIdKey = "jx_login_nelvo_id", NameWithoutPrefix = "JX";

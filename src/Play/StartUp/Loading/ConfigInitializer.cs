@@ -20,7 +20,7 @@ public sealed class ConfigInitializer
         ["interstitial_interval_seconds"] = "30",
     };
 
-    /// <summary>Keys that the game doesn't know are read by nobody.</summary>
+    /// <summary>Keys that the game doesn't know aren't read.</summary>
     public void UpdateConfigDictionaryUsingFetchedRemoteData(IFirebaseRemoteConfig firebaseRemoteConfig)
     {
         foreach (var key in firebaseRemoteConfig.Keys)

@@ -33,7 +33,7 @@ public sealed class LocalDataRefresh(
         UpdateLocalDatas();
         MigrateLocalData();
         sender.IsLocalDataLoaded = true;
-        // The level that was broken off goes on; then nobody has run away from it.
+        // If the interrupted level can continue, the player hasn't given it up.
         if (!recovery.IsActiveAndFileExist)
             SendLevelEventFailOnRageQuit();
         OnLocalDataUpdated();

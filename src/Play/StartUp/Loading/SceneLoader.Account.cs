@@ -17,11 +17,11 @@ public sealed partial class SceneLoader
         Open,
         Closed,
 
-        /// <summary>The account is being deleted: the game begins anew.</summary>
+        /// <summary>The account is being deleted, so the game restarts.</summary>
         Over,
     }
 
-    /// <summary>False when this start is over. An answer that nobody can use is asked for again, but never without a pause, nor for ever.</summary>
+    /// <summary>Returns false if this start is over. An unusable answer is requested again, with pauses, up to a limit.</summary>
     private async Task<bool> EnterAccount()
     {
         if (!HasBackend && !Offline.IsOffline && !_account.IsBehind(null))
@@ -68,7 +68,7 @@ public sealed partial class SceneLoader
         }
     }
 
-    /// <summary>False for a game that may only be played by somebody whom the backend knows.</summary>
+    /// <summary>Returns false if the game needs a player whom the backend knows.</summary>
     private async Task<bool> BringProgress(bool isOffline)
     {
         if (_account.Result is not { } player)

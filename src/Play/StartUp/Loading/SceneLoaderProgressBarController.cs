@@ -4,15 +4,15 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.StartUp.Loading;
 
-/// <summary>How far the start is, as the loading panel shows it.</summary>
+/// <summary>Shows the progress of the start on the loading panel.</summary>
 public sealed class SceneLoaderProgressBarController(LoadingPanel loadingPanel) : Component
 {
     private Action? _onProgressBarCompleteAction;
 
-    /// <param name="percentage">From 0 to 1.</param>
+    /// <param name="percentage">A number from 0 to 1.</param>
     public void SetProgress(float percentage) => loadingPanel.SetProgress(percentage);
 
-    /// <summary>How long the player takes to answer says nothing of how far the start is.</summary>
+    /// <summary>The time that the player needs for an answer doesn't count as progress.</summary>
     public void Rest(bool isAsking) => loadingPanel.WaitsForPlayer = isAsking;
 
     /// <summary>Everything is here already: the action runs at once.</summary>

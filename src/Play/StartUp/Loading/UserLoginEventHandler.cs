@@ -3,7 +3,7 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.StartUp.Loading;
 
-/// <summary>Notices when somebody who has just installed the game is a player of old.</summary>
+/// <summary>Recognises a former player on a new installation.</summary>
 public sealed class UserLoginEventHandler(Preferences preferences, AppCycleAnalyticsService analytics, MarketingAnalyticsService marketing)
 {
     private const string PlayerInstalledPrefsKey = "player_has_installed", FreshDownloadPrefsKey = "fresh_download_flag", FreshDownloadUserPrefsKey = "fresh_download_user_flag";

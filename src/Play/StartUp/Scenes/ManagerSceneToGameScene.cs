@@ -7,7 +7,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.StartUp.Scenes;
 
-/// <summary>Goes on to the lobby as soon as the managers stand.</summary>
+/// <summary>Continues to the lobby as soon as the managers are ready.</summary>
 public sealed class ManagerSceneToGameScene : IInitializable
 {
     private const int LOAD_N_FRAME_LATER = 1;

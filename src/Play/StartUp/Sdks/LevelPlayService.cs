@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.StartUp.Sdks;
 
-/// <summary>Starts what watches over the quality of advertisements. Nobody waits for it longer than a moment.</summary>
+/// <summary>Starts the service that checks the quality of advertisements. Nothing waits for it longer than a moment.</summary>
 public interface ILevelPlayService
 {
     Task InitializeAdQualityAsync(CancellationToken token);

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace RemoteContent;
 
-/// <summary>A bundle from the moment that somebody needs it until nobody does.</summary>
+/// <summary>Keeps a bundle loaded while it is in use.</summary>
 public interface IAssetBundleResourceHandler
 {
     /// <summary>Null if the bundle couldn't be opened.</summary>

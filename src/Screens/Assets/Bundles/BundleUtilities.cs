@@ -7,7 +7,7 @@ public static class PathUtilities
     /// <summary>The file's name up to its last point.</summary>
     public static string GetBundleName(string path) => Path.GetFileNameWithoutExtension(path);
 
-    /// <summary>A packed bundle or its folder lies there.</summary>
+    /// <summary>Returns true if there is a packed bundle, or its folder, at this path.</summary>
     public static bool IsLocalFile(string path) => LocalPathOf(path) is var local && (File.Exists(local) || File.Exists(Path.Combine(local, ContentBundle.Manifest)));
 
     public static string LocalPathOf(string path) =>

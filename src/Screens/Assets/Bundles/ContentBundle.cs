@@ -22,7 +22,7 @@ public sealed class ContentBundle
     private readonly Dictionary<string, BundleEntry> _entries;
     private readonly Dictionary<string, Sprite> _pictures;
 
-    /// <summary>By key, then by the language's code.</summary>
+    /// <summary>The first key is the text's, the second the language's code.</summary>
     private readonly Dictionary<string, Dictionary<string, string>> _texts;
     private ContentBundle[] _needed = [];
 
@@ -79,7 +79,7 @@ public sealed class ContentBundle
         return type == typeof(Sprite) ? FindPicture(name) : null;
     }
 
-    /// <summary>With or without its file's ending.</summary>
+    /// <summary>Finds it with or without its file's ending.</summary>
     private Sprite? FindPicture(string name) =>
         _pictures.GetValueOrDefault(name)
         ?? _pictures.FirstOrDefault(picture => Path.GetFileNameWithoutExtension(picture.Key) == name).Value

@@ -13,7 +13,7 @@ public sealed class RemoteAssetBundleEntry(string path, string[]? dependencies)
 {
     public string Path => path;
 
-    /// <summary>Needed bundles that nobody has registered are left out.</summary>
+    /// <summary>Needed bundles that aren't registered are left out.</summary>
     public ContentLocation CreateDependencyLocation(IReadOnlyDictionary<string, RemoteAssetBundleEntry> catalog) =>
         new(path, path, RemoteContentConstants.AssetBundlesProviderId, typeof(IAssetBundleResourceHandler),
             [.. (dependencies ?? []).Where(catalog.ContainsKey).Select(key => catalog[key].CreateDependencyLocation(catalog))]);

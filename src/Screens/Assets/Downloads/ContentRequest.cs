@@ -14,7 +14,7 @@ public abstract class DownloadHandler : IDisposable
     /// <summary>The body goes there.</summary>
     public abstract string TargetFile { get; }
 
-    /// <summary>Nothing has to come over the network.</summary>
+    /// <summary>True when nothing has to come over the network.</summary>
     public virtual bool HasContent => false;
 
     /// <summary>The file is whole.</summary>
@@ -36,7 +36,7 @@ public sealed class ContentRequest(string url, DownloadHandler handler)
     public string Url => url;
     public DownloadHandler Handler => handler;
 
-    /// <summary>In seconds; 0 sets no limit.</summary>
+    /// <summary>The limit in seconds; 0 sets none.</summary>
     public int Timeout { get; set; }
     public int RedirectLimit { get; set; }
 

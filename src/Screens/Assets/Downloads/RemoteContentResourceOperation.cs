@@ -23,8 +23,8 @@ public abstract class RemoteContentResourceOperation
     protected float RequestStartTimeInSeconds { get; private set; }
 
     /// <param name="options">How often and how long to try.</param>
-    /// <param name="logger">Hears of it, if the heir tells.</param>
-    /// <param name="path">Where it lies.</param>
+    /// <param name="logger">Gets the messages of subclasses.</param>
+    /// <param name="path">Where the file lies.</param>
     /// <param name="skipQueue">Doesn't wait for its turn at the first attempt.</param>
     public void Start(RemoteContentProviderOptions options, IRemoteContentLogger? logger, string path, bool skipQueue)
     {

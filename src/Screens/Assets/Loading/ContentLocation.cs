@@ -29,7 +29,7 @@ public interface IContentProvider
     /// <summary>Returns at once; the handle is completed when the content is there or has failed.</summary>
     void Provide(ProvideHandle handle);
 
-    /// <summary>Nobody uses the content any more.</summary>
+    /// <summary>Called when the content isn't used any more.</summary>
     void Release(ContentLocation location, object? asset) { }
 }
 
@@ -45,7 +45,7 @@ public sealed class ProvideHandle(ContentLocation location, string path, IReadOn
     public Type Type => location.ResourceType;
     public string Path => path;
 
-    /// <summary>In the order of the location's own list.</summary>
+    /// <summary>Listed in the order of the location's own list.</summary>
     public IReadOnlyList<object> Dependencies => dependencies;
 
     /// <summary>Set by providers that fetch something.</summary>
@@ -56,7 +56,7 @@ public sealed class ProvideHandle(ContentLocation location, string path, IReadOn
     public void Complete(object? asset, bool isSuccessful, Exception? error = null) =>
         _done.SetResult(new ProvidedContent(isSuccessful && Type.IsInstanceOfType(asset) ? asset : null, GetDownloadStatus(), error));
 
-    /// <summary>Completes with whatever becomes of a load: a request without an answer would keep a screen waiting for ever.</summary>
+    /// <summary>Completes with any result of a load. Without a result, a screen would wait forever.</summary>
     public async Task CompleteWith(Task<object?> load)
     {
         try

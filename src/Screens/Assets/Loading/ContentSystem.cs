@@ -82,7 +82,7 @@ public sealed class ContentSystem
             return known;
         }
         var load = new ContentLoad(location, [.. location.Dependencies.Select(Begin)]);
-        // Each user gets a tree of his own.
+        // Each user gets a separate tree.
         if (location.ResourceType != typeof(SceneObject))
             _shared.Add(location, load);
         load.Content = Provide(load);

@@ -9,8 +9,8 @@ public interface IRemoteSpriteLogger
     /// <param name="contentName">The file's name without its ending.</param>
     /// <param name="sizeInBytes">The number of bytes received.</param>
     /// <param name="retryCount">The number of earlier attempts.</param>
-    /// <param name="startTime">By the device's clock.</param>
-    /// <param name="startTimeInSeconds">By the game's own clock.</param>
+    /// <param name="startTime">The start by the device's clock.</param>
+    /// <param name="startTimeInSeconds">The start by the game's own clock.</param>
     /// <param name="errorMessage">Empty after a success.</param>
     /// <param name="flowId">The id of this download.</param>
     void DownloadFinished(

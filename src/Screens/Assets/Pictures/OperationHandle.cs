@@ -67,7 +67,7 @@ public sealed class OperationHandle<T>
         }
     }
 
-    /// <summary>For those who want the result or the failure.</summary>
+    /// <summary>Waits for the result, or throws the failure.</summary>
     internal async Task<T> GetResult()
     {
         await WaitForComplete();

@@ -3,7 +3,7 @@ using RemoteSprites.Scripts.Runtime.Textures;
 
 namespace RemoteSprites.Scripts.Runtime;
 
-/// <summary>Where the pictures of one feature are kept, and how they come into the graphics memory.</summary>
+/// <summary>Where the pictures of one feature are saved, and how they are loaded into graphics memory.</summary>
 public interface IRemoteSpriteConfig
 {
     /// <summary>Pictures name their source by it.</summary>
@@ -35,7 +35,7 @@ public interface IRemoteSpriteConfig
     string EmptyAtlasResourcePath { get; }
     string TempFileSuffix { get; }
 
-    /// <summary>For addresses that end alike: files are named by a digest of the whole address.</summary>
+    /// <summary>Set if addresses have equal endings. Files are then named by a hash of the whole address.</summary>
     bool IncludeAssetPathInCache { get; }
 }
 
@@ -63,7 +63,7 @@ public abstract class RemoteSpriteConfigBase : IRemoteSpriteConfig
     public virtual bool IncludeAssetPathInCache => false;
 }
 
-/// <summary>Names one picture that lies outside of the game.</summary>
+/// <summary>The address of a picture that isn't part of the game.</summary>
 public class RemoteSpriteLocation
 {
     public RemoteSpriteLocation()

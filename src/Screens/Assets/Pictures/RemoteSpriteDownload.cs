@@ -19,7 +19,7 @@ public sealed class RemoteSpriteDownloadService
         KeptFiles.RemoveForgotten(cachePath);
     }
 
-    /// <summary>Gives the path of the file. All who ask for one path meanwhile wait for the same download.</summary>
+    /// <summary>Returns the path of the file. All requests for the same path wait for one download.</summary>
     public OperationHandle<string> DownloadResource(string path, bool skipDownloadQueue, int priority)
     {
         WebRequestQueue.UrlToPriority[path] = priority;

@@ -9,7 +9,7 @@ public static class DurationNamingConvention
 {
     private const string Day = "DAY_SHORT", Hour = "HOUR_SHORT", Minute = "MINUTE_SHORT", Second = "SECOND_SHORT";
 
-    /// <summary>Minutes and seconds, however many minutes.</summary>
+    /// <summary>Minutes and seconds, without hours.</summary>
     public static string SecondToDuration(int durationAsSeconds) => $"{durationAsSeconds / 60:D2}:{durationAsSeconds % 60:D2}";
 
     /// <summary>The two largest units; below an hour like a watch.</summary>
@@ -33,7 +33,7 @@ public static class DurationNamingConvention
         return days != 0 ? InUnit(days, Day) : hours != 0 ? InUnit(hours, Hour) : minutes != 0 ? InUnit(minutes, Minute) : InUnit(seconds, Second);
     }
 
-    /// <summary>All units that aren't 0.</summary>
+    /// <summary>Writes all units that aren't 0.</summary>
     public static string SecondsToLetterFormat(int restingTime) => ConvertSecondsToLetter(CreateSecondsToLetterDic(restingTime));
 
     public static OrderedDictionary<string, int> CreateSecondsToLetterDic(int restingTime)
@@ -49,7 +49,7 @@ public static class DurationNamingConvention
         (time / Durations.DAY_AS_SECONDS, time % Durations.DAY_AS_SECONDS / Durations.HOUR_AS_SECONDS,
             time % Durations.HOUR_AS_SECONDS / Durations.MINUTE_AS_SECONDS, time % Durations.MINUTE_AS_SECONDS);
 
-    /// <summary>With a space where the language wants one.</summary>
+    /// <summary>With a space if the language needs one.</summary>
     private static string InUnit(int amount, string unit) => Translate("STORE_LIFE_DURATION", "{[TIME]}{[TIME_NAME]}").Replace("{[TIME]}", $"{amount}").Replace("{[TIME_NAME]}", Translate(unit));
 
     private static string InTwoUnits(int big, string bigUnit, int small, string smallUnit) => Translate("DURATION_NAMING_CONVENTION")

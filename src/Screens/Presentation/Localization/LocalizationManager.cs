@@ -31,11 +31,11 @@ public static class LocalizationManager
     /// <summary>Texts that came with bundles.</summary>
     private static readonly PerRun<Dictionary<string, Dictionary<string, string>>> Added = new(static () => []);
 
-    /// <summary>By key, then by the language's code.</summary>
+    /// <summary>The first key is the text's, the second the language's code.</summary>
     private static IReadOnlyDictionary<string, Dictionary<string, string>> Texts =>
         GameHost.Current.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
 
-    /// <summary>Reads them, unless somebody has.</summary>
+    /// <summary>Reads the texts, unless that has already happened.</summary>
     public static void Prepare() => _ = Texts;
 
     public static string CurrentLanguageCode

@@ -61,7 +61,7 @@ public static partial class LocalizationUtil
     public static List<string> GetSupportedLanguageCodeList() => locals;
     public static bool DoesSupportTheCurrentLanguage() => gameSupportedLanguageToLanguageCodes.ContainsKey(Device);
 
-    /// <summary>The player's choice, else the device's language if the game speaks it, else English.</summary>
+    /// <summary>Uses the player's choice, or the device's language if the game supports it, or English.</summary>
     public static void UpdateLocalizationWithId()
     {
         ChangeLanguageCode(CurrentLocalizationId != 0 ? GetCurrentLocalizationCode : CodeOf(Device) ?? "en");
@@ -110,7 +110,7 @@ public static partial class LocalizationUtil
     public static bool IsArabicAlphabet() => GetLocalizationLanguage() == SystemLanguage.Arabic;
     public static bool IsAsianAlphabets() => IsAsian(GetLocalizationLanguage());
 
-    /// <summary>As the pages on the web name it.</summary>
+    /// <summary>Returns the code that the pages on the web use.</summary>
     public static string GetLocalizationCodeForSystemLanguage() => LocalizationManager.GetLanguageCode(Device.ToString()) switch
     {
         "" => "en",
@@ -121,7 +121,7 @@ public static partial class LocalizationUtil
     public static string GetLocalizedLevelText(int level) => Numbered("LEVEL_PROGRESS", "{[PROGRESS]}", level);
     public static string GetLocalizedNelvoMasterLevelText(int number) => Numbered("ROUND_PROGRESS", "{[ROUND]}", number);
 
-    /// <summary>As each language says it: December 24, 24. Dezember, 12月24日.</summary>
+    /// <summary>Writes the day as each language says it: December 24, 24. Dezember, 12月24日.</summary>
     public static string GetLocalizedDay(DateTime day) => GetLocalizedDay("DAY_OF_MONTH", day.Day, day.Month);
 
     public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, true)

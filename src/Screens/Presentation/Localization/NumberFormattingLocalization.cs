@@ -12,7 +12,7 @@ public static class NumberFormattingLocalization
     public static string ToLocalizedLongFormatNumber(this long number, string format) => number.ToString(format, Current());
     public static string ToLocalizedFloatFormatNumber(this float number, string format) => number.ToString(format, Current());
 
-    /// <summary>Somebody's place among others, such as "2nd".</summary>
+    /// <summary>Returns a place such as "2nd".</summary>
     public static string ToLocalizedPlace(this int place) => PlaceIn(LocalizationManager.CurrentLanguageCode, place);
 
     public static string PlaceIn(string languageCode, int place) => languageCode switch
@@ -30,7 +30,7 @@ public static class NumberFormattingLocalization
         _ => (place % 10) switch { 1 => $"{place}st", 2 => $"{place}nd", 3 => $"{place}rd", _ => $"{place}th" },
     };
 
-    /// <summary>English for a code that nobody knows.</summary>
+    /// <summary>Returns the English format for an unknown code.</summary>
     internal static NumberFormatInfo FormatOf(string languageCode) => languageCode switch
     {
         "de" or "it" or "es" or "nl" or "pt" => Continental,

@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Localization;
 /// <summary>Fills texts such as "Win {0:# level|# levels}!": # is the amount, and the language says which of the forms goes with it.</summary>
 public sealed class PluralForms(string language) : IFormatProvider, ICustomFormatter
 {
-    /// <summary>That a text must have between the bars; languages with one form write only {0}.</summary>
+    /// <summary>The number of forms that a text must have between the bars. Languages with one form only write {0}.</summary>
     public static int CountIn(string language) => language switch
     {
         "ja" or "ko" or "zh" or "zh-tw" => 1,
@@ -33,9 +33,25 @@ public sealed class PluralForms(string language) : IFormatProvider, ICustomForma
     private int FormFor(int amount) => language switch
     {
         "fr" or "pt" => amount < 2 ? 0 : 1,
-        "ru" when amount % 100 is > 10 and < 15 => 2,
-        "ru" => amount % 10 == 1 ? 0 : amount % 10 is > 1 and < 5 ? 1 : 2,
-        "ar" => amount is 1 or 2 ? amount - 1 : amount % 100 is > 2 and < 11 ? 2 : 3,
+        "ru" => RussianFormFor(amount),
+        "ar" => ArabicFormFor(amount),
         _ => amount == 1 ? 0 : 1,
+    };
+
+    /// <summary>The forms are for 1, 21, 31…, for 2–4, 22–24…, and for all others. 11 to 14 belong to the others.</summary>
+    private static int RussianFormFor(int amount) => (amount % 100, amount % 10) switch
+    {
+        ( > 10 and < 15, _) => 2,
+        (_, 1) => 0,
+        (_, > 1 and < 5) => 1,
+        _ => 2,
+    };
+
+    /// <summary>The forms are for 1, for 2, for 3–10, 103–110…, and for all others.</summary>
+    private static int ArabicFormFor(int amount) => amount switch
+    {
+        1 => 0,
+        2 => 1,
+        _ => amount % 100 is > 2 and < 11 ? 2 : 3,
     };
 }

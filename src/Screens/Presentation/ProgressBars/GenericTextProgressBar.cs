@@ -18,7 +18,7 @@ public sealed class GenericTextProgressBar : ProgressBarComponent
 
     public override Task UpdateProgressAsync(float oldProgress, float newProgress, float start, float target)
     {
-        // Not capped: a number that runs beyond the range takes longer.
+        // Not limited to 1, so a number that goes beyond the range takes longer.
         var share = target == start ? 0 : MathF.Abs(newProgress - oldProgress) / (target - start);
         return progressTweener.StartProgressAsync(
             oldProgress, newProgress, SecondsFor(share, newProgress > oldProgress), value => Count(value, start, target));

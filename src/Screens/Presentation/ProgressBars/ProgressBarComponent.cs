@@ -8,13 +8,13 @@ public abstract class ProgressBarComponent : CancellationTokenComponent
 {
     public ScenarioBase? preProgressScenario, postProgressScenario;
 
-    /// <summary>For a move over the whole range; a shorter one takes its share.</summary>
+    /// <summary>The time of a move over the whole range; a shorter one takes its share.</summary>
     public float maxDurationSeconds = 1, maxDownDurationSeconds = 1;
 
     /// <summary>A short move takes as long as one over the whole range.</summary>
     public bool useConstantTime;
 
-    /// <summary>At once, without a motion.</summary>
+    /// <summary>Shows the progress at once, without a motion.</summary>
     public abstract void SetProgress(float progress, float start, float target);
     public abstract Task UpdateProgressAsync(float oldProgress, float newProgress, float start, float target);
 

@@ -10,7 +10,7 @@ public abstract class ProgressTweener
 
     public Ease upEase = Ease.InOutQuad, downEase = Ease.InOutQuad;
 
-    /// <summary>Ends the latest move where it stands.</summary>
+    /// <summary>Stops the latest movement at its present value.</summary>
     public void Stop() => _tween?.Kill();
 
     protected Task Run(float from, float to, float seconds, Action<float> show)
@@ -22,7 +22,7 @@ public abstract class ProgressTweener
     }
 }
 
-/// <summary>Moves whatever the accessor leads to.</summary>
+/// <summary>Changes the value of the accessor.</summary>
 public sealed class GenericFloatProgressTweener : ProgressTweener
 {
     public GenericAccessor? _genericFloatAccessor;

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Presentation.Samples;
 
-/// <summary>One popup in every language of the game, while one piece of music fades into the next.</summary>
+/// <summary>Shows one popup in every language, while one piece of music fades into the next.</summary>
 internal sealed class LanguagesPage : Component, IAfterFrame
 {
     private const float MusicSeconds = 8;

@@ -91,7 +91,7 @@ internal sealed class ScriptPage : Component, IAfterFrame
         return figure;
     }
 
-    /// <summary>There and back in a second.</summary>
+    /// <summary>Goes there and back in a second.</summary>
     private static Track[] Arc(SceneObject limb, float from, float to, float height) =>
     [
         new(limb.Name, AnimatedProperty.OffsetX, new AnimationCurve(new(0, from), new(0.5f, to), new(1, from))),

@@ -33,7 +33,7 @@ public abstract class BaseCommand
     /// <summary>Lets go of what it holds: the view was switched off.</summary>
     public virtual void Dispose() { }
 
-    /// <summary>Once, when the references are there.</summary>
+    /// <summary>Called once, when the references are there.</summary>
     public virtual void Init() { }
 
     /// <summary>Game time in whole milliseconds, and one frame at least.</summary>

@@ -46,7 +46,7 @@ public sealed partial class Scenario
         {
             var frame = GameHost.Current.Clock.Frame;
             await ExecuteCommandsInternal(own);
-            // Steps that never wait would hold this frame for ever.
+            // Otherwise, steps that never wait would keep this frame running forever.
             if (GameHost.Current.Clock.Frame == frame)
                 await Wait.NextFrame(CancellationToken.None);
         }

@@ -23,13 +23,13 @@ public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
     /// <summary>For a first run behind the scenes: from now on the script makes no sound.</summary>
     public abstract void MuteWarmUpIgnoreCommands();
 
-    /// <summary>For every loaded step that takes such a value.</summary>
+    /// <summary>Sets it for every loaded step that takes such a value.</summary>
     public abstract void SetParameter<T>(T parameter);
 
     /// <summary>Starts no further steps. Those that are running finish by themselves.</summary>
     public abstract void CancelExecution();
 
-    /// <summary>After a cancellation the next run works again.</summary>
+    /// <summary>Lets the next run work again after a cancellation.</summary>
     public abstract void RestoreCancelToken();
 
     /// <summary>Empty until the first run.</summary>

@@ -3,7 +3,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.ScenarioEditor;
 
-/// <summary>For scripts that a view may lack.</summary>
+/// <summary>For scenarios that a view may not have.</summary>
 public static class ScenarioUtil
 {
     public static void ExecuteSafe(this ScenarioBase? scenarioBase)

@@ -76,11 +76,11 @@ public static class Steps
     /// <summary>Back to where it came from.</summary>
     public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Sink(seconds));
 
-    /// <summary>To a distance from its place; without one, back to it.</summary>
+    /// <summary>Moves the part to a distance from its place; without a distance, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(new Vector2(x, y), seconds).Ease(Ease.InOutCubic));
 
-    /// <summary>From a distance to its place.</summary>
+    /// <summary>Moves the part from a distance to its place.</summary>
     public static BaseCommand ComeFrom(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(Vector2.Zero, seconds).From(new Vector2(x, y)).Ease(Ease.OutCubic));
 
@@ -91,11 +91,11 @@ public static class Steps
     public static BaseCommand SpreadFrom(SceneObject part, SceneObject source, float seconds, Ease ease, float fromScale = 0) => Moving(part, () =>
         PartMotion.Of(part).SpreadFrom(source, seconds, fromScale).Ease(ease));
 
-    /// <summary>By degrees to the left, at an even speed.</summary>
+    /// <summary>Turns the part by degrees to the left, at an even speed.</summary>
     public static BaseCommand Turn(SceneObject part, float degrees, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Angle(degrees, seconds).Ease(Ease.Linear));
 
-    /// <summary>To and fro: "not now".</summary>
+    /// <summary>Moves the part to and fro: "not now".</summary>
     public static BaseCommand Wiggle(SceneObject part, float degrees, float seconds = 0.34f) => Moving(part, () =>
         PartMotion.Of(part).Wiggle(degrees, seconds).Ease(Ease.Linear));
 

@@ -4,7 +4,7 @@ namespace Nelvora.Game.Presentation.Sounds;
 
 internal static class AudioSourceExtensions
 {
-    /// <summary>Loaded and silent, whatever it did before.</summary>
+    /// <summary>Sets the clip, stops an earlier sound, and stays silent.</summary>
     public static void Prepare(this AudioSource player, SoundClip? clip, bool loops)
     {
         player.Stop();

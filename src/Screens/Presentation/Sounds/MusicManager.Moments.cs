@@ -34,7 +34,7 @@ public sealed partial class MusicManager : IEachFrame
     /// <summary>The last goal has been swallowed: a drum roll leads to the fanfare, however long that takes.</summary>
     public void Rejoice() => StandIn("joyMusic", double.PositiveInfinity);
 
-    /// <summary>The level is lost, unless the player takes an offer: he may think as long as he likes.</summary>
+    /// <summary>The level is lost, unless the player accepts an offer. There is no time limit for that.</summary>
     public void FollowLoss() => After(LossSeconds, () =>
     {
         _momentMusic.Initialize(SoundScores.Music["questionMusic"]);

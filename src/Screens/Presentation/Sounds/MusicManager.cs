@@ -40,7 +40,7 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     [Inject]
     public void Construct(ISoundChoice? choice = null, IGameMusicService? music = null) => (_choice, _gameMusicService) = (choice, music);
 
-    /// <summary>A level's song is rendered meanwhile, and what stands in for it on the beat; others only when they are to be heard.</summary>
+    /// <summary>Renders a level's song in advance, and the one that replaces it until then. Others are rendered when needed.</summary>
     public void InitializeLobbyMusic()
     {
         lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());

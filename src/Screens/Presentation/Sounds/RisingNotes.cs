@@ -13,7 +13,7 @@ public class RisingNotes(float pause, float shortest, params int[] steps)
     private int _count, _run = -1;
     private double _last = double.MinValue;
 
-    /// <summary>With which step each new run begins, in turn.</summary>
+    /// <summary>The step with which each new run begins, in turn.</summary>
     protected int[] Beginnings { get; init; } = [0];
     public int FirstAtTheTop { get; init; } = steps.Length - 1;
 

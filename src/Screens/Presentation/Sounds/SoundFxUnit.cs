@@ -13,7 +13,7 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
     public readonly SoundFxType soundFxType = type;
     public readonly List<AudioSource> soundPlayers = players;
 
-    /// <summary>Whole seconds that must lie between two plays.</summary>
+    /// <summary>The minimum number of whole seconds between two plays.</summary>
     public int MinInterval;
 
     private int _count = 1;
@@ -30,7 +30,7 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
     public void Play() => PlayNext(pitch: null, volume: 1);
     public void Play(float pitch, float volume = 1) => PlayNext(pitch, volume);
 
-    /// <summary>The delay follows the device's time, so it also passes while the game stands still.</summary>
+    /// <summary>The delay uses real time, so it also passes while the game is paused.</summary>
     public void PlayWithDelay(float delay) => PlayLater(delay).Forget();
 
     /// <summary>Leaves room for another sound, with what is heard already too.</summary>

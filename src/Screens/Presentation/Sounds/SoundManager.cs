@@ -33,7 +33,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
     [Inject]
     public void Construct(ISoundChoice? choice = null) => _choice = choice;
 
-    /// <summary>Once, before the first sound.</summary>
+    /// <summary>Runs once, before the first sound.</summary>
     public void Initialize()
     {
         SceneObject.SurvivesLoads = true;

@@ -6,7 +6,7 @@ using Nelvora.Engine.Storage;
 namespace Nelvora.Game.Presentation.Sounds;
 
 /// <summary>The scores of one file. Each is rendered once in a process: clips hold no state of a run.</summary>
-/// <param name="isPrepared">Rendered as soon as somebody asks for it: an effect must be ready when it is to be heard.</param>
+/// <param name="isPrepared">If true, sounds are rendered when they are first requested, since an effect must be ready when it is played.</param>
 public sealed class SoundScores(string file, bool isPrepared)
 {
     public static readonly SoundScores Effects = new("sounds/effects", isPrepared: true);
@@ -20,7 +20,7 @@ public sealed class SoundScores(string file, bool isPrepared)
     private Dictionary<string, Score> Scores => _scores ??=
         GameHost.Current.Part<ContentResources>().Load<Dictionary<string, Score>>(file) ?? throw new BadInputException($"{file}.json is missing in the game's content");
 
-    /// <summary>Reads them, unless somebody has. None is rendered yet.</summary>
+    /// <summary>Reads the scores, unless that has already happened. Doesn't render any.</summary>
     public void Prepare() => _ = Scores;
 
     public SoundClip this[string name]

@@ -1,21 +1,21 @@
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>What an animal does for a moment, when it doesn't just stand there.</summary>
-/// <param name="Seconds">So long it takes.</param>
-/// <param name="At">How it stands after so many seconds. The second number is the side that it turns to: 1 to the right, -1 to the left.</param>
-/// <param name="IsMerry">Whoever sees it laughs too.</param>
+/// <summary>A short performance of an animal that otherwise just stands there.</summary>
+/// <param name="Seconds">The duration.</param>
+/// <param name="At">Returns the pose after this many seconds. The second number is the side to which the animal turns: 1 is right, -1 is left.</param>
+/// <param name="IsMerry">True if the player's animal makes others laugh, too.</param>
 public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerry = false)
 {
     public static readonly Act Hop = new(1.3f, static (time, side) => Jump(time, 1, side * 30));
 
-    /// <summary>Where there is little room above.</summary>
+    /// <summary>For places with little room above.</summary>
     public static readonly Act Bounce = new(1.3f, static (time, side) =>
     {
         var jump = Jump(time, 0.3f, side * 20);
         return jump with { Stretch = 0.6f * jump.Stretch };
     });
 
-    /// <summary>For joy, with both arms up; and once more.</summary>
+    /// <summary>Jumps for joy twice, with both arms up.</summary>
     public static readonly Act Rejoice = new(2.1f, static (time, side) =>
     {
         var (first, second, up) = (Jump(time, 2.3f, side * 20), Jump(time - 0.72f, 1.5f, side * -30), Held(time, 0.12f, 1.8f));
@@ -27,7 +27,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     }, IsMerry: true);
 
-    /// <summary>A quick jump for joy: another one can follow as soon as he is down.</summary>
+    /// <summary>A quick jump for joy. The next one can follow as soon as the animal has landed.</summary>
     /// <param name="height">1 is that of a hop.</param>
     public static Act Leap(float height)
     {
@@ -41,7 +41,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         }, IsMerry: true);
     }
 
-    /// <summary>So hard that all of it shakes.</summary>
+    /// <summary>Laughs so hard that the whole body shakes.</summary>
     public static readonly Act Laugh = new(1.9f, static (time, side) =>
     {
         var held = Held(time, 0, 1.9f);
@@ -54,7 +54,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     }, IsMerry: true);
 
-    /// <summary>From one foot to the other, and one arm after the other goes up.</summary>
+    /// <summary>Steps from one foot to the other, and raises one arm after the other.</summary>
     public static readonly Act Dance = new(2.4f, static (time, side) =>
     {
         var (held, step) = (Held(time, 0, 2.4f), side * Swing(time, 0.8f));
@@ -68,7 +68,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     });
 
-    /// <summary>Turns to whoever stands there, and beckons.</summary>
+    /// <summary>Turns to the player and beckons.</summary>
     public static readonly Act Call = new(1.8f, static (time, side) =>
     {
         var (held, beckoning) = (Held(time, 0, 1.8f), 24 * Swing(time, 0.34f));
@@ -82,7 +82,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     });
 
-    /// <summary>On tiptoe to one side, and to the other.</summary>
+    /// <summary>On tiptoe, first to one side, then to the other.</summary>
     public static readonly Act Peek = new(2.3f, static (time, side) =>
     {
         var (first, second) = (side * Held(time, 0.1f, 1.15f), -side * Held(time, 1.15f, 2.2f));
@@ -119,7 +119,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
 
     public const float LetsGo = 0.36f;
 
-    /// <summary>Flails with both arms; once it lies there, it shakes its head.</summary>
+    /// <summary>Flails with both arms. After the fall, it shakes its head.</summary>
     public static readonly Act Fall = new(2.2f, static (time, _) =>
     {
         var (falls, dazed) = (Held(time, 0, 1.4f, 0.12f), Held(time, 1.3f, 2.2f));
@@ -132,14 +132,14 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     });
 
-    /// <summary>On tiptoe, and shakes his folded paws.</summary>
+    /// <summary>Stands on tiptoe, and shakes its folded paws.</summary>
     public static readonly Act Beg = new(1.7f, static (time, side) =>
     {
         var (down, up) = (Held(time, 0, 0.34f, 0.16f), Held(time, 0.2f, 1.6f));
         return new Pose(up * (0.06f + 0.03f * Swing(time, 0.32f)) - 0.09f * down, 0, side * -4 * up) { Nod = side * 9 * up, Paws = up * Swing(time - 0.05f, 0.32f) };
     });
 
-    /// <summary>A deep breath, and then it breaks out of him.</summary>
+    /// <summary>Takes a deep breath, and then bursts into tears.</summary>
     public static readonly Act Sob = new(2.3f, static (time, side) =>
     {
         var (breath, sobs) = (Held(time, 0, 0.7f, 0.3f), Held(time, 0.5f, 2, 0.16f));
@@ -154,7 +154,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         return new Pose(0.04f * MathF.Abs(tilt) - 0.04f * Held(time, 0, 0.3f, 0.14f), 0, 3 * tilt) { Nod = 11 * tilt };
     });
 
-    /// <summary>As a wet dog does.</summary>
+    /// <summary>Shakes itself like a wet dog.</summary>
     public static readonly Act ShakeOff = new(1.6f, static (time, side) =>
     {
         var (down, shakes) = (Held(time, 0, 1.3f), Held(time, 0.24f, 1.25f));
@@ -166,23 +166,23 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         };
     });
 
-    /// <summary>With each breath his head sinks, until he starts up.</summary>
+    /// <summary>With each breath, the head sinks, until the animal wakes up with a start.</summary>
     public static readonly Act Doze = new(3.4f, static (time, side) =>
     {
         var (breath, nods) = (Held(time, 0, 2.6f, 1.2f), Grown(time, 0.9f, 2.6f) * (1 - Grown(time, 2.65f, 2.85f)));
         return new Pose(0.05f * breath - 0.03f * nods + 0.05f * Held(time, 2.65f, 3.3f, 0.18f), 0, side * 3 * nods) { Nod = side * 12 * nods };
     });
 
-    /// <summary>Of a fire: it never stands still.</summary>
+    /// <summary>A fire that never stands still.</summary>
     public static readonly Act Flicker = new(1.8f, static (time, _) => new Pose(0.035f * Swing(time, 0.6f) + 0.02f * Swing(time, 0.36f), 0, 2.5f * Swing(time, 0.9f)));
 
-    /// <summary>Where there is room above, and nothing that it could fall off.</summary>
+    /// <summary>For places with room above, and nothing to fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];
 
-    /// <summary>Its feet stay where they are.</summary>
+    /// <summary>Acts in which the feet stay in place.</summary>
     public static readonly Act[] OnTheSpot = [Laugh, Call, Stretch, Peek];
 
-    /// <summary>From 0 to 1 in the middle of the way, and back.</summary>
+    /// <summary>Rises from 0 to 1 in the middle of the way, and falls back.</summary>
     private static float Arc(float way) => way is > 0 and < 1 ? 4 * way * (1 - way) : 0;
 
     private static Pose Jump(float time, float height, float lean)
@@ -191,7 +191,7 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         return new Pose(stretch, height * Theme.Hop.HeightAt(time), lean * stretch);
     }
 
-    /// <summary>From 0 to 1 and back.</summary>
+    /// <summary>Rises from 0 to 1, stays there, and falls back.</summary>
     public static float Held(float time, float from, float until, float change = 0.22f) => Grown(time, from, from + change) * (1 - Grown(time, until - change, until));
 
     private static float Grown(float time, float from, float until)

@@ -63,7 +63,7 @@ public sealed class Animal : Component, IEachFrame
     /// <summary>The raised one: what is in it lies behind its paw, and goes where it goes.</summary>
     public SceneObject Hand { get; } = Group(0, 0).Fill();
 
-    /// <summary>With what is in the raised hand.</summary>
+    /// <summary>Strikes with what is in the raised hand.</summary>
     public void Strike() => _blow = GameHost.Current.Clock.Now;
 
     public void Show(string picture)
@@ -108,15 +108,19 @@ public sealed class Animal : Component, IEachFrame
         (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) + back, Cheer(now - EarsLate) - back);
     }
 
-    /// <summary>To one side, and after a while to the other.</summary>
+    /// <summary>Looks to one side, and after a while to the other.</summary>
     private float Glance(double moment) => MathF.Pow(MathF.Sin((float)((moment / GlanceSeconds + _phase) % 1) * MathF.Tau), 3);
 
     /// <summary>Swings both arms from side to side.</summary>
     private float Cheer(double moment) => CheerDegrees * MathF.Sin((float)((moment / CheerSeconds + _phase) % 1) * MathF.Tau);
 
-    /// <summary>It reaches back, comes down fast, and up again.</summary>
-    private static float Blow(float time) =>
-        time is < 0 or > 1 ? 0 : time < 0.2f ? 0.3f * BlowDegrees * MathF.Sin(time * 5 * MathF.PI) : -BlowDegrees * MathF.Sin(MathF.Sqrt((time - 0.2f) / 0.8f) * MathF.PI);
+    /// <summary>The arm reaches back, comes down fast, and goes up again.</summary>
+    private static float Blow(float time) => time switch
+    {
+        < 0 or > 1 => 0,
+        < 0.2f => 0.3f * BlowDegrees * MathF.Sin(time * 5 * MathF.PI),
+        _ => -BlowDegrees * MathF.Sin(MathF.Sqrt((time - 0.2f) / 0.8f) * MathF.PI),
+    };
 
     private float Wave(double moment)
     {

@@ -26,7 +26,7 @@ public sealed class AnimalHead
     public SceneObject SceneObject { get; }
     public RectTransform Place => Placing.RectOf(SceneObject);
 
-    /// <param name="room">Of the whole animal.</param>
+    /// <param name="room">The room of the whole animal.</param>
     public void Show(string picture, float size, Vector2 room)
     {
         _size = size;

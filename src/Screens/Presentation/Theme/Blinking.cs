@@ -15,7 +15,7 @@ public sealed class Blinking(float phase) : Component, IEachFrame
     /// <summary>The picture with open eyes, with closed ones, and laughing.</summary>
     public (Sprite? Open, Sprite? Closed, Sprite? Laughing) Faces { get; set; }
 
-    /// <summary>Other moods are drawn only once somebody is in them.</summary>
+    /// <summary>The pictures of other moods are created when they are first needed.</summary>
     public Func<Mood, Sprite?> Rarer
     {
         private get;

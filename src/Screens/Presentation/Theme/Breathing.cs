@@ -24,10 +24,10 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     private float _side = phase > 0.5f ? 1 : -1, _seenSide;
     private int _turn = (int)(Fraction(phase) * 97);
 
-    /// <summary>From one act to the next.</summary>
+    /// <summary>The time from one act to the next.</summary>
     public float Seconds { get; init; } = 6.5f;
 
-    /// <summary>One after the other.</summary>
+    /// <summary>The acts come one after the other.</summary>
     public Act[] Acts { get; set; } = hops ? [Act.Hop] : [];
 
     /// <summary>How far the head is from its usual place.</summary>
@@ -56,7 +56,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
         HeadOffset = rect.Size.Y * new Vector2(-sin, (1 + pose.Stretch) * cos - 1 + pose.Height * Jump);
     }
 
-    /// <summary>Now, whatever he does.</summary>
+    /// <summary>Plays at once, whatever the animal is doing.</summary>
     /// <param name="side">1 to the right, -1 to the left.</param>
     public void Play(Act act, float side)
     {
@@ -67,10 +67,10 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
             neighbour.LookAt(this);
     }
 
-    /// <summary>After so many seconds. Until then he begins nothing else.</summary>
+    /// <summary>Plays after this many seconds. Until then, the animal begins nothing else.</summary>
     public void Plan(Act act, float seconds) => (_planned, _next) = (act, GameHost.Current.Clock.Now + seconds);
 
-    /// <summary>Who stands far to the left has a phase below 0.</summary>
+    /// <summary>An animal far to the left has a negative phase.</summary>
     private static float Fraction(float phase) => phase - MathF.Floor(phase);
 
     private void LookAt(Breathing other) => (_seen, _seenSince, _seenSide) = (other._act, other._since, MathF.Sign(other.Transform.Position.X - Transform.Position.X));

@@ -24,7 +24,7 @@ public static partial class Pieces
     /// <summary>Warm light behind something precious. It only brightens: laid over violet, yellow would turn to mud.</summary>
     public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
 
-    /// <summary>White all around, so that it is told from its like behind it.</summary>
+    /// <summary>White all around, so that the chest stands out from similar ones behind it.</summary>
     public static Image Backlight(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Backlight });
 
     /// <summary>A wheel of light, to be turned behind something precious.</summary>

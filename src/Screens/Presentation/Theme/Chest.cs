@@ -27,7 +27,7 @@ public sealed partial class Chest : Component, IEachFrame
     /// <summary>This prize leaves the chest.</summary>
     public event Action<SceneObject>? PrizeReleased;
 
-    /// <summary>How large the picture of a prize should be, of so many.</summary>
+    /// <summary>Returns the size of each picture for this number of prizes.</summary>
     public float PrizeSize(int count) => Unit * count switch { < 4 => 142, 4 => 120, _ => 112 };
 
     private float End => StartOf(Math.Max(_prizes.Count - 1, 0)) + FlightSeconds;
@@ -167,7 +167,7 @@ public sealed partial class Chest : Component, IEachFrame
 
     private static float StartOf(int prize) => FirstPrize + prize * BetweenPrizes;
 
-    /// <summary>From 0 to 1 in the given seconds.</summary>
+    /// <summary>Goes from 0 to 1 in the given seconds.</summary>
     private float Share(float from, float seconds) => float.IsNegativeInfinity(_time) ? from <= 0 ? 1 : 0 : Math.Clamp((_time - from) / seconds, 0, 1);
 
     private float Hop(float from) => MathF.Sin(Share(from, ShakeSeconds) * MathF.PI);

@@ -35,7 +35,7 @@ public sealed class ChoiceBar : Component
             _bar.Child(0).DestroyNow();
         _choices = choices.Length;
         _bar.Add(_plate = Pieces.Card(Pieces.Blue, Pitch, Height - 2 * Margin).At(0, 0));
-        // Until another is shown it is the first, and never one between two.
+        // Begins at the first choice, and never stops between two.
         Placing.RectOf(_plate).MotionOffset = new(PlaceOf(0), 0);
         List<LocalizedText> all = [];
         for (var place = 0; place < choices.Length; place++)

@@ -32,7 +32,7 @@ public sealed class Circling(Turntable figure, Vector2 radius, float seconds, fl
     private float SizeAt(float heading) => 1 - radius.Y * Shrinks * (1 - MathF.Cos(heading * MathF.Tau));
 }
 
-/// <summary>Among those that circle, whoever is nearer passes before the others.</summary>
+/// <summary>Draws the nearest of the circling objects in front of the others.</summary>
 public sealed class NearestInFront : Component, IEachFrame
 {
     public void EachFrame()

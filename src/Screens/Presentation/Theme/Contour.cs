@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>An edge around a figure that moves: it is drawn behind it, and follows every limb.</summary>
-/// <param name="width">In units of the canvas.</param>
+/// <param name="width">The width in units of the canvas.</param>
 public sealed class Contour(SceneObject figure, Look look, float width) : Graphic
 {
     private const float Ink = 3;

@@ -16,7 +16,7 @@ public sealed class Diving(float depth, float seconds, float phase, Action soon,
 {
     public const float UntilBack = Notice + BelowEnd + 0.15f;
 
-    /// <summary>Seconds between the announcement and the dive: whoever wants to see it can finish what he is doing.</summary>
+    /// <summary>Seconds between the announcement and the dive, so that players can look in time.</summary>
     private const float Notice = 2.4f;
 
     private const float AimEnd = 0.3f, FallEnd = 0.66f, BelowEnd = 1.5f, BackEnd = 2.3f, Aim = 20, Smallest = 0.7f;
@@ -34,10 +34,10 @@ public sealed class Diving(float depth, float seconds, float phase, Action soon,
         var (height, turns) = time switch
         {
             < 0 => (0, 0f),
-            < AimEnd => (Aim * Ease.OutQuad.At(time / AimEnd), 0),
-            < FallEnd => (Aim - (Aim + depth) * Ease.InQuad.At((time - AimEnd) / (FallEnd - AimEnd)), 0),
+            < AimEnd => (Aim * Ease.OutQuad.At(ShareOf(0, AimEnd)), 0),
+            < FallEnd => (Aim - (Aim + depth) * Ease.InQuad.At(ShareOf(AimEnd, FallEnd)), 0),
             < BelowEnd => (-depth, 0),
-            < BackEnd => (-depth * (1 - Ease.OutBack.At((time - BelowEnd) / (BackEnd - BelowEnd), 2.4f)), 1 - Ease.OutCubic.At((time - BelowEnd) / (BackEnd - BelowEnd))),
+            < BackEnd => (-depth * (1 - Ease.OutBack.At(ShareOf(BelowEnd, BackEnd), 2.4f)), 1 - Ease.OutCubic.At(ShareOf(BelowEnd, BackEnd))),
             _ => (0, 0f),
         };
         var rect = (RectTransform)Transform;
@@ -47,5 +47,7 @@ public sealed class Diving(float depth, float seconds, float phase, Action soon,
         if (isBelow != _isBelow)
             swallowed();
         _isBelow = isBelow;
+
+        float ShareOf(float from, float to) => (time - from) / (to - from);
     }
 }

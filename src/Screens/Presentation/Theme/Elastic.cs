@@ -6,7 +6,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>Grows long while its place rises or sinks fast, and shakes itself back into shape where it stops.</summary>
-/// <param name="mostStretched">By this share of its height.</param>
+/// <param name="mostStretched">As a share of its height.</param>
 /// <param name="atSpeed">Units in a second that stretch it so far.</param>
 public sealed class Elastic(float mostStretched, float atSpeed) : Component, IEachFrame
 {
@@ -20,7 +20,7 @@ public sealed class Elastic(float mostStretched, float atSpeed) : Component, IEa
         var height = rect.AnchoredPosition.Y;
         if (seconds <= 0)
             return;
-        // Whoever is put somewhere hasn't flown there.
+        // After a jump to another place, the object hasn't really flown, so it doesn't stretch.
         var way = MathF.Abs(height - _height) is < Jump and var flown ? flown : 0;
         var goal = mostStretched * MathF.Min(way / seconds / atSpeed, 1);
         _height = height;

@@ -1,6 +1,6 @@
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Events are told apart by their headlines: each has an ornament of its own, and the large ones a colour, too.</summary>
+/// <summary>Each event has a headline with its own ornament. Large events also have their own colour.</summary>
 public static class EventLooks
 {
     public static readonly Look Beanstalk = Look.Of("beanstalk", "8FE36B", "2FA548", "1B7A37", "0E4A26") with { Ornament = "crestLeaves" };

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A fir, mostly with snow on every branch. It stands on its place, 240 high, and gets paler and bluer with each of three distances.</summary>
+/// <summary>A fir, mostly with snow on every branch. It is 240 high, and has three distances, each paler and bluer than the last.</summary>
 internal static class Fir
 {
     private static readonly (string Dark, string Light, string Trunk, string Snow)[] Distances =
         [("1F5F78", "3FA08F", "7A5468", "D5E9FF"), ("5C93BD", "86BCD3", "7C8DB5", "DDEDFF"), ("9CC3E6", "B9DAF0", "A5BFE0", "E4F1FF")];
 
-    /// <summary>From below: half the width, top and lower edge of each of its three skirts.</summary>
+    /// <summary>The three layers of branches, from bottom to top: half the width, the upper and the lower edge.</summary>
     private static readonly (float Wide, float Top, float Edge)[] Skirts = [(76, -132, -22), (60, -188, -84), (43, -238, -146)];
 
     public static void Draw(SKCanvas canvas, float x, float y, float scale, int distance = 0, bool isSnowy = true)

@@ -10,7 +10,7 @@ public sealed class FittingWidth(float most) : Component, IEachFrame
     public void EachFrame()
     {
         var row = (RectTransform)Transform;
-        // It keeps to the side where it hangs.
+        // The row stays attached to its side.
         row.Pivot = row.Hold ?? row.Pivot;
         row.LocalScale = new Vector3(MathF.Min(1, most / MathF.Max(row.Size.X, 1)));
     }

@@ -24,11 +24,11 @@ internal sealed class GrowsInWideWindow : Component, IEachFrame
         if (_view.LocalScale.X == Growth)
             return;
         _view.LocalScale = new Vector3(Growth);
-        // It still ends at the window's edges.
+        // The view still ends at the window's edges.
         (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / Growth), new Vector2(0.5f + 0.5f / Growth));
     }
 
-    /// <summary>Only what lies over a shade of its own: a part of a page keeps the page's size.</summary>
+    /// <summary>Only for parts with their own shade. A part of a page keeps the page's size.</summary>
     protected override void OnStart()
     {
         if (SceneObject.Parent is { ChildCount: > 1 } view && view.Get<Canvas>() is { } canvas && canvas.Root != canvas && (Pieces.IsShade(view.Child(0)) || Pieces.IsShade(view.Child(1))))

@@ -81,7 +81,7 @@ internal static partial class Horizons
         canvas.Restore();
     }
 
-    /// <summary>With light on its upper edge.</summary>
+    /// <summary>A ridge with light on its upper edge.</summary>
     private static void MoonlitRidge(SKCanvas canvas, string top, string bottom, params ReadOnlySpan<float> heights)
     {
         Ridge(canvas, "8CC4D8", bottom, heights);

@@ -190,7 +190,7 @@ internal static partial class Horizons
             Way(canvas, "FFE8A8", (1125, 760), (1000, 736), (870, 790), (950, 880), (840, 1000));
         });
 
-    /// <summary>The garden late in the day: somebody is at home everywhere.</summary>
+    /// <summary>The garden late in the day, with light in all windows.</summary>
     public static Action<SKCanvas, Vector2> WithLamps(Action<SKCanvas, Vector2> garden) => (canvas, size) =>
     {
         garden(canvas, size);
@@ -204,7 +204,7 @@ internal static partial class Horizons
         }
     };
 
-    /// <summary>It takes the sky's hue, and stays as light as it is.</summary>
+    /// <summary>The horizon takes the colour of the sky, and keeps its brightness.</summary>
     public static Action<SKCanvas, Vector2> Under(Color sky, Action<SKCanvas, Vector2> horizon) => (canvas, size) =>
     {
         const float share = 0.6f, red = 0.21f, green = 0.72f, blue = 0.07f, own = 1 - share;
@@ -222,7 +222,7 @@ internal static partial class Horizons
         canvas.Restore();
     };
 
-    /// <param name="air">Its colour lies on all, and most on what is farthest.</param>
+    /// <param name="air">The colour of the air. It covers everything, and most of all the farthest parts.</param>
     private static void Draw(SKCanvas canvas, string air, params ReadOnlySpan<Action<SKCanvas>> ridges)
     {
         for (var i = 0; i < ridges.Length; i++)
@@ -237,7 +237,7 @@ internal static partial class Horizons
 
     private static Color Hex(string color) => Color.Hex(color);
 
-    /// <summary>Its heights lie at equal distances.</summary>
+    /// <summary>The heights have equal distances.</summary>
     private static void Ridge(SKCanvas canvas, string top, string bottom, params ReadOnlySpan<float> heights)
     {
         using var outline = Crest(heights);
@@ -313,7 +313,7 @@ internal static partial class Horizons
 
     private static void Castle(SKCanvas canvas, float x, float y, float side, string[] blocks) => Lands.Tower(canvas, x, y, side, blocks, isFar: false);
 
-    /// <param name="roofs">Their colours take turns.</param>
+    /// <param name="roofs">The colours of the roofs, used in turn.</param>
     private static void Houses(SKCanvas canvas, string[] roofs, params ReadOnlySpan<(float X, float Y, float Scale)> places)
     {
         for (var i = 0; i < places.Length; i++)
@@ -350,7 +350,7 @@ internal static partial class Horizons
         canvas.Round(5, -24, 19, 2, 6, Paints.Plain(Hex("8A5A4A")));
     });
 
-    /// <summary>Of glass, 90 high, with flowers in it.</summary>
+    /// <summary>A glass house, 90 high, with flowers in it.</summary>
     private static void Greenhouse(SKCanvas canvas, float x, float y, float scale) => At(canvas, x, y, scale, () =>
     {
         canvas.Round(-60, -48, 60, 2, 3, Paints.Plain(Hex("CDF4F4")));
@@ -415,7 +415,7 @@ internal static partial class Horizons
         canvas.Shape(cap, Paints.Plain(Hex("F0607C")));
     });
 
-    /// <summary>At a fair, on two legs.</summary>
+    /// <summary>The big wheel of a fair, on two legs.</summary>
     private static void Wheel(SKCanvas canvas, float x, float y, float radius)
     {
         using var legs = Paints.Path($"M{x} {y} L{x - radius * 0.6f} {y + radius * 1.5f} M{x} {y} L{x + radius * 0.6f} {y + radius * 1.5f}");

@@ -6,67 +6,67 @@ using SkiaSharp;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>A place that floats in the lobby, and the land over which it floats.</summary>
-/// <param name="Name">Of its picture, too.</param>
+/// <param name="Name">Also the name of its picture.</param>
 public sealed record IslandLook(string Name)
 {
-    /// <summary>That of an area, by the name of its scenery.</summary>
+    /// <summary>Returns the look of an area by the name of its scenery.</summary>
     public static IslandLook Of(string scenery) => Array.Find([Beach, ToyTown, Winter], look => look.Name == scenery) ?? Garden;
 
-    /// <summary>Of what is painted of it: the same place at another hour has its own.</summary>
+    /// <summary>The key of its painted pictures. The same place at another time of day has its own.</summary>
     public string Key { get; private init; } = Name;
 
-    /// <summary>From top to bottom.</summary>
+    /// <summary>The colours from top to bottom.</summary>
     public required string[] Sky { get; init; }
     public required Action<SKCanvas, Vector2> Land { get; init; }
 
-    /// <summary>How it goes on behind the island.</summary>
+    /// <summary>The background behind the island.</summary>
     public required Action<SKCanvas, Vector2> Horizon { get; init; }
 
-    /// <summary>Of what is nearest, where the land is raised.</summary>
+    /// <summary>The colour of the nearest ground, if the land is raised.</summary>
     public Color Foot { get; init; } = Color.Hex("3FB052");
 
-    /// <summary>How the land goes on there, down to the lower edge.</summary>
+    /// <summary>The land in the foreground, down to the lower edge.</summary>
     public Action<SKCanvas, Vector2>? Foreground { get; init; }
 
-    /// <summary>It hangs behind the farthest hill.</summary>
+    /// <summary>The moon is behind the farthest hill.</summary>
     public Func<SceneObject>? Moon { get; init; }
 
-    /// <summary>What moves over the land.</summary>
+    /// <summary>Things that move over the land.</summary>
     public required Func<SceneObject> Life { get; init; }
 
     public static IslandLook Garden { get; } = new("sunnyGarden")
     { Sky = ["3C50E0", "4E86F6", "74BBFF", "A9E6FF", "E9FBFF"], Land = Lands.Garden, Horizon = Horizons.Garden, Foreground = Lands.GardenForeground, Life = Pieces.Petals };
 
-    /// <summary>Where flowers are grown.</summary>
+    /// <summary>A garden where flowers are grown.</summary>
     public static IslandLook BloomGarden { get; } = (Garden with { Key = "bloomGarden", Horizon = Horizons.FlowerGarden, Land = Lands.Meadow, Foreground = Lands.MeadowForeground, Foot = Color.Hex("A2DC7C") }).Lit("FFF8E0");
 
-    /// <summary>On its greatest day.</summary>
+    /// <summary>The garden on its greatest day, in gold.</summary>
     public static IslandLook BloomGardenInGold { get; } = BloomGarden with { Key = "bloomGarden in gold", Sky = ["F2982C", "FFB83C", "FFD05C", "FFE48A", "FFF6D0"] };
 
-    /// <summary>The sun stands low, and all is golden.</summary>
+    /// <summary>The sun is low, and everything is golden.</summary>
     public static IslandLook GardenInTheEvening { get; } = Garden.In(("FFF0F4", "A08AD0", "D0BCE6"), "4634CC", "9A5CE6", "F08CC8", "FFB4A0", "FFDFA6").WithLamps;
 
     public static IslandLook Beach { get; } = new("candyBeach")
     { Sky = ["2F6BE0", "4AA0F4", "7FD2FA", "C4F2F4", "FFF4D8"], Land = Lands.Beach, Horizon = Horizons.Beach, Life = Pieces.Bay, Foot = Color.Hex("EFC27A") };
 
-    /// <summary>With no palms, where something stands on the sand.</summary>
+    /// <summary>Without palms, since something else stands on the sand.</summary>
     public static IslandLook Cove { get; } = Beach with { Key = "cove", Horizon = Horizons.Sea, Land = Lands.Cove, Foreground = Lands.CoveForeground };
 
     public static IslandLook ToyTown { get; } = new("toyTown")
     { Sky = ["0F7FC4", "1FA9D2", "5CD0D4", "B2F0D8", "FFF4D2"], Land = Lands.ToyTown, Horizon = Horizons.ToyTown, Life = Pieces.SoapBubbles, Foot = Color.Hex("EC8FBD") };
 
-    /// <summary>With no toys, where something else stands on the cloth.</summary>
+    /// <summary>Without toys, since something else stands on the cloth.</summary>
     public static IslandLook Playground { get; } = ToyTown with { Key = "playground", Land = Lands.Playground, Foreground = Lands.PlaygroundForeground };
 
-    /// <summary>After the last level.</summary>
+    /// <summary>The look after the last level.</summary>
     public static IslandLook Masters { get; } = new("champions")
     { Sky = ["1438A8", "2460DC", "5C9CF4", "B2D4FC", "FFEFCE"], Land = Lands.Masters, Horizon = Horizons.Masters, Life = Pieces.GoldScraps };
 
-    /// <summary>The days are short: the snow lies blue in the evening's light.</summary>
+    /// <summary>In the short days, the snow is blue in the evening light.</summary>
     public static IslandLook Winter { get; } = new IslandLook("deepWinter") { Sky = [], Land = Lands.Winter, Horizon = Horizons.Winter, Life = Pieces.Snowfall }
         .In(("B8B4F0", "C4C6F6", "CFD6FA"), "161E84", "2B3CB0", "5458D0", "8C78E2", "CBA4EC", "FFD3DC");
 
-    /// <summary>Where bees live.</summary>
+    /// <summary>The fields where bees live.</summary>
     public static IslandLook BeeFields { get; } = Garden with { Key = "beeFields", Horizon = Horizons.BeeFields, Land = Lands.Orchard };
 
     /// <summary>The sea stays blue up to the horizon, under the colours of the sunset.</summary>
@@ -76,10 +76,10 @@ public sealed record IslandLook(string Name)
     public static IslandLook Camp { get; } = new("camp")
     { Sky = ["14206E", "1F4796", "2F74B8", "6AB4D4", "9ADCE0"], Land = Lands.Clearing, Horizon = Horizons.Camp, Moon = Pieces.Moon, Life = Pieces.Fireflies, Foot = Color.Hex("1A5558") };
 
-    /// <summary>Where no lantern's light comes to.</summary>
+    /// <summary>The colour of places without lantern light.</summary>
     private static Color Night => Color.Hex("7486D8");
 
-    /// <summary>When lanterns are lit: any area's own feast is in the evening.</summary>
+    /// <summary>The look with lit lanterns, for the feast of each area in the evening.</summary>
     public IslandLook AtDusk => (this with { Land = Lands.In(Color.White, Night, Horizons.Under(Color.Hex("A860EC"), Land)), Foot = Foot * Night }).In(("7C62C0", "8C68B8", "C896D4"), "120C4E", "22187C",
         "47279A", "8A3CA4", "E0688C", "FFC08A");
 
@@ -109,10 +109,10 @@ public sealed record IslandLook(string Name)
 /// <summary>The island's picture, and the hole in its middle.</summary>
 public static class Island
 {
-    /// <summary>The hole's middle lies so far above that of the picture.</summary>
+    /// <summary>The position of the hole's middle, relative to that of the picture.</summary>
     public const float Width = 900, Height = 800, HoleHeight = -70;
 
-    /// <summary>From the far rim to the near one.</summary>
+    /// <summary>The distance from the far rim to the near one.</summary>
     public const float HoleInside = 144;
 
     private static readonly Color[] Depths = [.. ((string[])["BDA0FF", "8A62F2", "6238D0", "4526AC", "2C1478", "170948", "0E0636"]).Select(Color.Hex)];

@@ -30,7 +30,7 @@ internal static class Lands
         Corners(canvas, "1F7F2C", ("cornerFlowers", 142, 894, 186), ("cornerFence", 988, 892, 190));
     }
 
-    /// <summary>Begins at a clearing, over which the island hovers, and leads past whoever looks.</summary>
+    /// <summary>Begins at a clearing below the island, and leads past the viewer.</summary>
     private static void GardenPath(SKCanvas canvas)
     {
         using var path = Paints.Path($"M562 460 C598 488 504 512 496 552 C488 610 446 660 432 740 C420 800 400 850 382 900 L350 {Height - Below} H780 L756 900 C738 850 718 800 702 740 C682 670 612 612 604 552 C600 520 648 490 594 459Z");
@@ -44,7 +44,7 @@ internal static class Lands
             canvas.Oval(x, y, width, width * 0.3f, Paints.Plain(Hex("FFF9DC").Fade(0.8f)));
     }
 
-    /// <summary>Light and calm, for pages on which much stands.</summary>
+    /// <summary>Light and calm, for pages with many parts.</summary>
     public static void Meadow(SKCanvas canvas, Vector2 size)
     {
         Hill(canvas, 461, 435, "E0F8BC", "BCEC9C", 380);
@@ -69,7 +69,7 @@ internal static class Lands
         Hill(canvas, 461, 435, "B4F08C", "5CC96A", 380);
         foreach (var (x, y, scale) in ((float, float, float)[])[(228, 478, 0.5f), (906, 482, 0.52f), (164, 494, 0.62f), (972, 492, 0.6f)])
             Tree(canvas, x, y, scale, distance: 1);
-        // One that stands on the edge is whole beside its neighbour.
+        // Trees on the edge continue in the neighbouring picture.
         foreach (var (x, y, scale) in ((float, float, float)[])[(0, 566, 1.42f), (1125, 560, 1.46f)])
             Tree(canvas, x, y, scale, distance: 0);
         Hill(canvas, 573, 545, "A8EE78", "4CBF58", 380);
@@ -83,7 +83,7 @@ internal static class Lands
     /// <summary>The same meadow down to the lower edge, with tufts and flowers; the nearer ones are larger.</summary>
     public static void GardenForeground(SKCanvas canvas, Vector2 size)
     {
-        // From where the land ends, and in its last colour.
+        // Continues from the end of the land, in its last colour.
         const float land = 214, step = 34;
         canvas.Round(0, land, Width, size.Y, 0, Paints.Down(land, land + 900, Hex("3FB052"), Hex("2B9448")));
         var wider = (size.Y - land) * 0.14f;
@@ -142,7 +142,7 @@ internal static class Lands
         Firs(canvas, 2, (300, 455, 0.42f), (352, 461, 0.34f), (770, 459, 0.36f), (822, 453, 0.46f), (228, 451, 0.5f), (898, 447, 0.52f), (440, 467, 0.3f), (690, 467, 0.3f));
         Hill(canvas, 441, 415, "FFFFFF", "CFE3FB", 380);
         Firs(canvas, 1, (186, 468, 0.78f), (958, 473, 0.8f), (236, 489, 0.5f), (900, 493, 0.5f));
-        // One that stands on the edge is whole beside its neighbour.
+        // Firs on the edge continue in the neighbouring picture.
         Firs(canvas, 0, (132, 533, 1.02f), (0, 562, 1.4f), (994, 521, 1.06f), (1125, 546, 1.44f));
         Hill(canvas, 553, 525, "FFFFFF", "BBD6F6", 380);
         Hill(canvas, 753, 723, "F8FBFF", "A9C9F2", 250);
@@ -222,7 +222,7 @@ internal static class Lands
         Corners(canvas, "9A2F78", ("cornerBlocks", 145, 892, 210), ("cornerToyChest", 980, 892, 210));
     }
 
-    /// <summary>Of wood, from the farthest hill past whoever looks.</summary>
+    /// <summary>Wooden rails from the farthest hill past the viewer.</summary>
     private static void ToyRails(SKCanvas canvas)
     {
         const float far = 440, near = Height - Below;
@@ -239,8 +239,8 @@ internal static class Lands
         }
     }
 
-    /// <summary>Across the way to whoever looks.</summary>
-    /// <param name="pitch">From one to the next: a share of the way's half width there.</param>
+    /// <summary>Planks across the way that leads to the viewer.</summary>
+    /// <param name="pitch">The distance between two planks, as a share of half the way's width there.</param>
     private static void Planks(SKCanvas canvas, float far, float pitch, float thickness, string light, string dark)
     {
         for (var y = far; y < Height - Below; y += Reach(y) * pitch)
@@ -250,7 +250,7 @@ internal static class Lands
         }
     }
 
-    /// <summary>Where somebody has walked through the snow.</summary>
+    /// <summary>Footprints in the snow.</summary>
     private static void Footprints(SKCanvas canvas)
     {
         for (var (y, side) = (456f, -1); y < Height - 40; y += Reach(y) * 0.15f, side = -side)
@@ -260,7 +260,7 @@ internal static class Lands
         }
     }
 
-    /// <summary>Half of how wide a way is that leads to whoever looks.</summary>
+    /// <summary>Half the width of a way that leads to the viewer.</summary>
     private static float Reach(float y) => (y - 300) * 0.47f;
 
     /// <summary>A court of marble and gold, and a carpet that leads to the island.</summary>
@@ -280,14 +280,14 @@ internal static class Lands
             Column(canvas, x, y, height, height * 0.2f, isFar: false);
         foreach (var x in (float[])[64, 1061])
             Banner(canvas, x, 214, 70, 210, "FF6B86", "C2224F");
-        // Each step is nearer, and has an edge of gold.
+        // Each step is nearer, and has a golden edge.
         foreach (var (y, top, bottom) in ((float, string, string)[])[(548, "FFFDF6", "E2D2F6"), (690, "FFFBF0", "D6C2F2"), (850, "FFF8EA", "C9B2EE")])
         {
             canvas.Round(0, y, Width, Height - Below, 0, Paints.Down(y, y + 240, Hex(top), Hex(bottom)));
             canvas.Round(0, y, Width, y + 12, 0, Paints.Down(y, y + 12, Hex("FFE58A"), Hex("E2A032")));
             canvas.Round(0, y + 12, Width, y + 26, 0, Paints.Plain(Hex("7A56C8").Fade(0.22f)));
         }
-        // The sun stands low behind the court.
+        // The sun is low behind the court.
         canvas.Oval(Width / 2, 441, 1500, 560, Paints.Around(Width / 2, 441, 700, Hex("FFE7A8").Fade(0.6f), Hex("FFD9A0").Fade(0.2f), Hex("FFD9A0").Fade(0)));
         using var carpet = Paints.Path($"M440 441 L685 441 L880 {Height - Below} L245 {Height - Below}Z");
         canvas.Shape(carpet, Paints.Down(441, 900, Hex("E23C62"), Hex("B81E4C")));
@@ -311,7 +311,7 @@ internal static class Lands
         }
     }
 
-    /// <summary>What stands far enough away to leave the island its colours.</summary>
+    /// <summary>Draws distant things so pale that they don't compete with the island.</summary>
     private static void Hazy(SKCanvas canvas, Color haze, Action draw)
     {
         canvas.SaveLayer();
@@ -450,7 +450,7 @@ internal static class Lands
         canvas.Shape(blades, Paints.Line(Hex("7CD860").Fade(0.8f), 8 * scale));
     }
 
-    /// <summary>Of building blocks, with their right sides in the shade; windows and stars take turns.</summary>
+    /// <summary>A tower of building blocks, with the right sides in the shade. Windows and stars alternate.</summary>
     internal static void Tower(SKCanvas canvas, float x, float y, float side, string[] blocks, bool isFar)
     {
         var top = y - blocks.Length * side;
@@ -486,7 +486,7 @@ internal static class Lands
         canvas.Restore();
     }
 
-    /// <summary>It stands on its place; base and capital are of gold.</summary>
+    /// <summary>A column whose base and capital are of gold. The position is that of its foot.</summary>
     private static void Column(SKCanvas canvas, float x, float y, float height, float width, bool isFar)
     {
         var (light, dark, shade) = isFar ? ("F6EEFF", "D3C3F4", 0.16f) : ("FFFFFF", "D9CBF3", 0.26f);
@@ -495,11 +495,16 @@ internal static class Lands
         for (var flute = -1; flute <= 2; flute++)
             canvas.Round(x + (flute * 0.24f - 0.16f) * width, top + width * 0.5f, x + (flute * 0.24f - 0.08f) * width, y - width * 0.5f, width * 0.04f, Paints.Plain(Hex("6A48BE").Fade(shade)));
         canvas.Round(x + half * 0.55f, top, x + half, y, 0, Paints.Plain(Hex("6A48BE").Fade(shade * 0.7f)));
-        foreach (var (from, wide) in ((float, float)[])[(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)])
-            canvas.Round(x - wide * width, from, x + wide * width, from + width * 0.26f, width * 0.1f, Paints.Down(from, from + width * 0.26f, Hex(isFar ? "FFEDB8" : "FFE88E"), Hex(isFar ? "E6C17C" : "E09A2C")));
+        var (gold, darkGold) = isFar ? ("FFEDB8", "E6C17C") : ("FFE88E", "E09A2C");
+        (float Top, float HalfWidth)[] rings = [(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)];
+        foreach (var (from, wide) in rings)
+        {
+            var to = from + width * 0.26f;
+            canvas.Round(x - wide * width, from, x + wide * width, to, width * 0.1f, Paints.Down(from, to, Hex(gold), Hex(darkGold)));
+        }
     }
 
-    /// <summary>It hangs from a rod of gold, and has a star.</summary>
+    /// <summary>A banner with a star, on a golden rod.</summary>
     private static void Banner(SKCanvas canvas, float x, float y, float width, float length, string top, string bottom)
     {
         var half = width / 2;

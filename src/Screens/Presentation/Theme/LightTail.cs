@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Light that streams behind whatever it hangs on, the longer the faster that flies.</summary>
+/// <summary>A tail of light behind a flying object. It gets longer with the speed.</summary>
 public sealed class LightTail : Component, IEachFrame
 {
     /// <summary>In the world, where the screen is 10 high.</summary>

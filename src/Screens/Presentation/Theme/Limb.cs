@@ -19,7 +19,7 @@ internal sealed class Limb(string id, Rect frame, Vector2 joint)
 
     public RectTransform Place => (RectTransform)Image.SceneObject.Transform;
 
-    /// <param name="room">Of the whole picture on the canvas.</param>
+    /// <param name="room">The room of the whole picture on the canvas.</param>
     /// <param name="without">Other limbs that are drawn within this one.</param>
     public Sprite Show(string picture, float size, Vector2 room, params string[] without)
     {

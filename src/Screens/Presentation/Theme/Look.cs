@@ -8,13 +8,13 @@ public sealed record Look(string Name, Color Top, Color Bottom, Color Depth, Col
     /// <summary>A picture on both ends of its ribbons, drawn for the left one.</summary>
     public string? Ornament { get; init; }
 
-    /// <summary>Of its words, where they aren't white.</summary>
+    /// <summary>The colour of its text, if that isn't white.</summary>
     public Color? Letters { get; init; }
 
     /// <summary>Dark words are read on it without an outline.</summary>
     public bool IsPale { get; } = 0.3f * Bottom.R + 0.59f * Bottom.G + 0.11f * Bottom.B > 0.8f;
 
-    /// <summary>So are white ones, however small.</summary>
+    /// <summary>White letters are readable on such a ground, even small ones.</summary>
     public bool IsDeep { get; } = 0.21f * Bottom.R * Bottom.R + 0.72f * Bottom.G * Bottom.G + 0.07f * Bottom.B * Bottom.B < 0.21f;
 
     public static Look Of(string name, string top, string bottom, string depth, string rim) =>

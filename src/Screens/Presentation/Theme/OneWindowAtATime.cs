@@ -77,7 +77,7 @@ public sealed class OneWindowAtATime : Component, IEachFrame
 
     protected override void OnDisable() => Opened.Value.Remove(this);
 
-    /// <summary>Where nothing else sorts them, the later one lies in front.</summary>
+    /// <summary>Without any other order, the later one is in front.</summary>
     private bool IsBefore(OneWindowAtATime other) =>
         _canvas is { Enabled: true, SortedBy: var own } && other._canvas is { SortedBy: var behind }
         && (own == behind ? Opened.Value.IndexOf(this) > Opened.Value.IndexOf(other)

@@ -22,6 +22,6 @@ public sealed class OvalRim
 
     public SceneObject SceneObject { get; }
 
-    /// <param name="middle">From the middle of the screen.</param>
+    /// <param name="middle">The point as seen from the middle of the screen.</param>
     public void Follow(Vector2 middle, Vector2 halfSize) => _inside.Oval = new Oval(middle, halfSize - new Vector2(Width), IsWindow: true);
 }

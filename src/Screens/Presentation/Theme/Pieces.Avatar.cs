@@ -13,7 +13,7 @@ public static partial class Pieces
         return avatar;
     }
 
-    /// <summary>A star that whoever has earned a frame wears where none fits around him.</summary>
+    /// <summary>A star for players who have earned a frame, in places where the frame doesn't fit.</summary>
     public static SceneObject FramePin(Look frame, float width) => Plate(Surfaces.Card(frame, width / 2), width, width, Icon("starWhite", 0.72f * width).At(0, 0)).At(0, 0);
 
     /// <summary>A frame that was earned, with the ground for a player's picture in it.</summary>

@@ -9,10 +9,10 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Their corners on the board's side are so round.</summary>
+    /// <summary>The radius of their corners on the board's side.</summary>
     internal const float BarCorner = 66;
 
-    /// <summary>A strip along the whole upper edge of the screen: what lies behind it ends there, instead of being covered here and there.</summary>
+    /// <summary>A strip along the whole upper edge of the screen. Everything behind it ends there, instead of being covered in places.</summary>
     public static SceneObject UpperBar(float height, params ReadOnlySpan<SceneObject> parts) => Bar(1, height, parts);
 
     /// <summary>A strip along the whole lower edge.</summary>

@@ -74,7 +74,7 @@ public static partial class Pieces
     /// <param name="words">Change.</param>
     /// <param name="picture">Gives way while the video is awaited.</param>
     /// <param name="waiting">Takes its place.</param>
-    /// <param name="width">Of the whole button, as is the height.</param>
+    /// <param name="width">The width of the whole button; the height, too, is that of the whole button.</param>
     public static Button VideoButton(Action click, out LocalizedText words, out SceneObject picture, out SceneObject waiting, float width = 620, float height = 160)
     {
         const float gap = 18;
@@ -119,7 +119,7 @@ public static partial class Pieces
     }
 
     private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;
-    /// <summary>For words, between the round corners.</summary>
+    /// <summary>Returns the room for words between the round corners.</summary>
     private static float RoomOf(float width, float height) => width - MathF.Min(height * 0.5f, width * 0.2f);
     /// <summary>On a small one they take more of it, so that they stay readable.</summary>
     private static float WordsOf(float height) => MathF.Min(ButtonWords.Size, height * (height < 140 ? 0.49f : 0.44f));

@@ -16,13 +16,13 @@ public static partial class Pieces
         Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0),
         Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size)).At(size * 0.23f, 0));
 
-    /// <summary>He leaps for joy, again and again.</summary>
+    /// <summary>An animal that jumps for joy again and again.</summary>
     public static SceneObject Jumping(string animal, float size, float phase) => Doing(Act.Rejoice, Stance.Cheering.Of(animal), size, phase, pause: 0.5f);
 
     private static SceneObject Laughing(string picture, float size, float phase, SceneObject? carried = null) => Doing(Act.Laugh, picture, size, phase, pause: 2, carried);
 
     /// <summary>Always the same.</summary>
-    /// <param name="pause">In seconds, until he does it again.</param>
+    /// <param name="pause">The seconds until it repeats the act.</param>
     private static SceneObject Doing(Act act, string picture, float size, float phase, float pause, SceneObject? carried = null)
     {
         var figure = WavingFigure(picture, size, phase, carried);

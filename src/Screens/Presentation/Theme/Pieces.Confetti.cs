@@ -68,7 +68,7 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
-    /// <summary>Stars that come and go around something precious, so many at a time.</summary>
+    /// <summary>Stars that appear and disappear around something precious. The count is the number of visible ones.</summary>
     public static SceneObject Twinkles(float width, float height, int count = 8)
     {
         var sky = Group(0, 0);

@@ -9,8 +9,8 @@ public static partial class Pieces
 {
     private const float PillHeight = 80;
 
-    /// <summary>How much the player has of something; with a green cross where there is more to get.</summary>
-    /// <param name="size">Of the picture: one that is lower than wide needs more.</param>
+    /// <summary>Shows how much the player has of something. If more can be bought, there is a green cross.</summary>
+    /// <param name="size">The picture's size. Flat pictures need a larger one.</param>
     public static LocalizedText Counter(string icon, string text, float width, Action? getMore = null, float size = 92)
     {
         var pill = Plate(Surfaces.Sunk(Dark, 30), width, PillHeight, Touchable(Icon(icon, size).SceneObject).Left(6 - size / 2));
@@ -34,13 +34,13 @@ public static partial class Pieces
     {
         var size = height / 60;
         var words = Hugging(Label("", Words.At(50 * size), 0), width - 78 * size);
-        // Or the clock would tremble with each second.
+        // Otherwise the clock would tremble with each second.
         words.SceneObject.Get<Text>()!.HasEqualDigits = true;
         return Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 44 * size), words).At(0, 0))
             .Add(saysEnd ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" } : new TimerView(words, format));
     }
 
-    /// <summary>How long the player waits for the next of something.</summary>
+    /// <summary>Shows how long the player must wait for the next one.</summary>
     public static SceneObject WaitingFor(string words, out LocalizedText time)
     {
         time = Hugging(Label("", LargeInk.At(76), 0), 420);
@@ -48,7 +48,7 @@ public static partial class Pieces
         return Card(Cream, 760, 190, Row(34, Icon("clock", 130), Column(2, Hugging(Label(words, Ink, 0), 500), time)).At(0, 0));
     }
 
-    /// <summary>It counts by itself.</summary>
+    /// <summary>Updates the time by itself.</summary>
     public static SceneObject WaitingFor(string words, TimeFormatterKind format, out TimerView timer)
     {
         var waiting = WaitingFor(words, out var time);

@@ -20,7 +20,7 @@ public static partial class Pieces
         return window;
     }
 
-    /// <summary>Of a window with a place, so many explanations and a button.</summary>
+    /// <summary>The height of a window with a scene, this number of explanations and a button.</summary>
     public static float HeightExplaining(int count) => ExplanationTop + count * ExplanationHeight + 270;
 
     /// <summary>The owl, which explains the game. It carries the thing that it explains if that isn't already beside it.</summary>

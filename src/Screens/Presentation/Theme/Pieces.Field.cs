@@ -9,7 +9,7 @@ public static partial class Pieces
 {
     private static readonly Look Well = Look.Of("well", "F6E7C8", "FFF8E8", "E8CE9C", "DCC08A");
 
-    /// <summary>A line for the player to write in; the hint stands there until something is written.</summary>
+    /// <summary>A line in which the player can write. The hint is visible until then.</summary>
     public static TextField Field(string hint, float width, int longest, float height = 130)
     {
         var style = LargeInk;

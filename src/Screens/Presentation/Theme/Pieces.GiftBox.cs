@@ -21,11 +21,11 @@ public static partial class Pieces
     /// <summary>Between two friends.</summary>
     private const float VisitorsBox = 540;
 
-    /// <summary>Somebody gives something: every gift opens like this, at a place of its own.</summary>
-    /// <param name="title">On the large ribbon.</param>
+    /// <summary>A popup with a gift. All gifts open in this way, each in its own scene.</summary>
+    /// <param name="title">The words on the large ribbon.</param>
     /// <param name="close">Without it, there is no cross.</param>
     /// <param name="telling">Below the title.</param>
-    /// <param name="place">With the present.</param>
+    /// <param name="place">The place with the present.</param>
     /// <param name="prizes">Leap out of it.</param>
     /// <param name="button">Takes them, and comes when they are there.</param>
     public static SceneObject Giving(SceneObject title, Action? close, SceneObject telling, GivingPlace place, SceneObject prizes, Button button)
@@ -56,7 +56,7 @@ public static partial class Pieces
     public static GivingPlace ByAir(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string left, string passenger, string right) =>
         Outside(land, Present.OnBalloons(VisitorsBox, pattern, paper, ribbon, passenger), Companion(left, 450, -345), Companion(right, 450, 345));
 
-    /// <summary>Somebody has sent it.</summary>
+    /// <summary>The scene for a gift that somebody has sent.</summary>
     public static GivingPlace ByMail(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string postman) =>
         Outside(land, Present.Box(VisitorsBox, pattern, paper, ribbon), Companion(postman, 450, -345), Standing(Icon("mailbox", 380), 392, GiftGround + 60));
 
@@ -75,6 +75,6 @@ public static partial class Pieces
     private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>
         new(sky, Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);
 
-    /// <summary>Somebody who looks over the edge of a counter.</summary>
+    /// <summary>An animal that looks over the edge of a counter.</summary>
     public static SceneObject Behind(string animal, float size = 470) => Group(size, size, Figure($"{animal}Standing", size, 0.5f));
 }

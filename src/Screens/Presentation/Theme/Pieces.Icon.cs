@@ -58,7 +58,7 @@ public static partial class Pieces
         return icon;
     }
 
-    /// <summary>For names that come from outside: who asks for a picture that isn't there gets an error.</summary>
+    /// <summary>For names that come from outside, since a missing picture is an error.</summary>
     public static bool HasPicture(string name) => GameHost.Current.Part<ContentResources>().Has<Sprite>($"sprites/{name}");
 
     public static Sprite Picture(string name) =>

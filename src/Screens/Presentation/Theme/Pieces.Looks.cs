@@ -14,7 +14,7 @@ public static partial class Pieces
     public static readonly Look Blue = Look.Of("blue", "6FD6FF", "2B95F3", "1B6BCB", "123F8C");
     public static readonly Look Orange = Look.Of("orange", "FFE062", "FF9F1C", "D8700C", "8A3C05");
     public static readonly Look Violet = Look.Of("violet", "B99CFF", "7D57EE", "5A37C2", "331C82");
-    /// <summary>Where the player is: nothing that calls him.</summary>
+    /// <summary>For the player's own position, where there is nothing to tap.</summary>
     public static readonly Look Here = Look.Of("here", "CDB6FF", "9C79FB", "6B47DE", "331C82");
     public static readonly Look Red = Look.Of("red", "FF9384", "EC3B3B", "B71F2C", "6E0F1D");
     public static readonly Look Pink = Look.Of("pink", "FF8FAB", "EE3F70", "C7275A", "7A1238");
@@ -28,7 +28,7 @@ public static partial class Pieces
     /// <summary>An empty field that waits for a tick.</summary>
     public static readonly Look Paper = Look.Of("paper", "FFFFFF", "FFFFFF", "AE8FEF", "7D57EE");
     public static readonly Look Plum = Look.Of("plum", "EE5CB6", "8F40D8", "4B2BB4", "331C82");
-    /// <summary>For the hardest levels: nothing else is so dark, or has golden words.</summary>
+    /// <summary>For the hardest levels. Nothing else is so dark, or has golden text.</summary>
     public static readonly Look SuperHard = Look.Of("superHard", "BE1842", "680C34", "38061F", "30051C") with { Letters = Color.Hex("FFD84A") };
     public static readonly Look Dark = Look.Of("dark", "2B2A78", "3A3B97", "1D1B5C", "1D1B5C");
 
@@ -56,7 +56,7 @@ public static partial class Pieces
 
     public static readonly TextStyle ButtonWords = White(78, Green.Rim);
     public static readonly TextStyle RibbonWords = White(50, Orange.Rim);
-    /// <summary>An amount before a sky or on violet. <see cref="Ground"/> tells what it looks like elsewhere.</summary>
+    /// <summary>For numbers in front of a sky or on violet. <see cref="Ground"/> defines them for other backgrounds.</summary>
     public static readonly TextStyle Number = White(46, Night);
 
     /// <summary>White on a violet or dark plate. So small, a rim would fill the holes in the letters: only a shadow lifts them.</summary>
@@ -70,7 +70,7 @@ public static partial class Pieces
         return look.Letters is { } letters ? style with { Top = letters, Bottom = letters } : style;
     }
 
-    /// <summary>Small words before a sky or over a picture: nobody knows what lies behind them.</summary>
+    /// <summary>For small text in front of a sky or a picture, where the background may have any colour.</summary>
     public static TextStyle InTheOpen(this TextStyle style) => White(style.Size, Night);
 
     private static TextStyle White(float size, Color outline) => new TextStyle(46, Color.White, Color.Hex("F0EEFF"), outline, 4, 3.6f).At(size);

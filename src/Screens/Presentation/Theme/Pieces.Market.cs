@@ -44,9 +44,11 @@ public static partial class Pieces
     {
         const float nameHeight = 72, line = -46;
         var (left, right) = (OfferPictureRoom - width / 2, width / 2 - OfferMargin);
+        var middleOfPicture = OfferPictureRoom / 2 + 6 - width / 2;
+        var words = face.IsPale ? LargeInk.At(68) : RibbonWords.At(68).On(face);
         return Ware(face, width, OfferHeight, OfferHeight - 30,
-            Glow(300).At(OfferPictureRoom / 2 + 6 - width / 2, 0), Icon(picture, 226).At(OfferPictureRoom / 2 + 6 - width / 2, 0),
-            Label(name, face.IsPale ? LargeInk.At(68) : RibbonWords.At(68).On(face), right - left).At((left + right) / 2, nameHeight),
+            Glow(300).At(middleOfPicture, 0), Icon(picture, 226).At(middleOfPicture, 0),
+            Label(name, words, right - left).At((left + right) / 2, nameHeight),
             brings.At(left + RoomInOffer(width) / 2, line), button.SceneObject.At(right - OfferButtonWidth / 2, line));
     }
 

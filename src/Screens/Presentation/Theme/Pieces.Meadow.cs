@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>How high a popup's place is when only somebody stands there.</summary>
+    /// <summary>The height of a popup's scene with only an animal in it.</summary>
     public const float MeadowHeight = 440;
 
     private const float Path = 84;
@@ -82,19 +82,19 @@ public static partial class Pieces
 
     public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
 
-    /// <summary>Something went wrong, and he wonders why.</summary>
+    /// <summary>An animal that wonders why something went wrong.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Puzzled", size, x);
 
-    /// <summary>He is sorry that it is over.</summary>
+    /// <summary>An animal that is sad because something is over.</summary>
     public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Sad", size, x);
 
     /// <summary>An animal that begs, because so little is missing.</summary>
     public static SceneObject Pleading(string animal, float size = 280, float x = 0) => Somebody(Act.Beg, $"{animal}Pleading", size, x);
 
-    /// <summary>Something has blown up before his nose.</summary>
+    /// <summary>An animal after an explosion in front of its nose.</summary>
     public static SceneObject Sooty(string animal, float size = 280, float x = 0) => Somebody(Act.ShakeOff, $"{animal}Sooty", size, x);
 
-    /// <summary>With a lens before his eye.</summary>
+    /// <summary>An animal with a magnifying glass in front of its eye.</summary>
     public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody(Act.Peek, $"{animal}Searching", size, x);
 
     public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody(Act.Doze, $"{animal}Asleep", size, x);
@@ -102,23 +102,23 @@ public static partial class Pieces
     /// <summary>An animal that turns away, carrying its belongings in a bundle.</summary>
     public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
 
-    /// <summary>He doesn't know either.</summary>
+    /// <summary>An animal that doesn't know the answer, either.</summary>
     public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Shrugging", size, x);
 
-    /// <summary>At his ease.</summary>
+    /// <summary>An animal that sits comfortably.</summary>
     public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
 
-    /// <summary>He holds something in front of him.</summary>
+    /// <summary>An animal that holds something in front of it.</summary>
     public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) => OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Held(thing, size)), x);
 
-    /// <summary>He won't give it away.</summary>
+    /// <summary>An animal that won't give something away.</summary>
     public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Clutching", size, x, Held(thing, size));
 
     private static SceneObject Held(string thing, float size) => Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f);
 
     private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => OnPath(Figure(picture, size, 0.5f + x / PopupWidth, hops), x);
 
-    /// <summary>The player sees him only for a moment: he doesn't wait long before he does something.</summary>
+    /// <summary>The popup is only open for a short time, so the animal soon begins to act.</summary>
     private static SceneObject Somebody(Act act, string picture, float size, float x, SceneObject? carried = null) =>
         OnPath(Doing(act, picture, size, phase: 0.8f - x / PopupWidth * 0.4f, pause: 1.1f, carried), x);
 

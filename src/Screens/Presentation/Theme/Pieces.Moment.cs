@@ -14,9 +14,9 @@ public static partial class Pieces
     public const float CounterTop = 600;
 
     /// <summary>Something begins, is won or is given: it has the whole screen, in front of a place of its own.</summary>
-    /// <param name="title">On the large ribbon.</param>
+    /// <param name="title">The words on the large ribbon.</param>
     /// <param name="close">Without it, there is no cross.</param>
-    /// <param name="parts">From back to front.</param>
+    /// <param name="parts">The parts from back to front.</param>
     public static SceneObject Moment(SceneObject title, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
         var moment = Group(0, 0, parts).Fill();
@@ -71,7 +71,7 @@ public static partial class Pieces
         return rays;
     }
 
-    /// <summary>A stage between curtains; whoever stands on it is lit from both sides.</summary>
+    /// <summary>A stage between curtains, with light from both sides.</summary>
     public static SceneObject Theatre() => KeptScene("theatre", Stages.Theatre, EnoughForLand);
 
     /// <summary>The shop seen from where one pays: its shelves.</summary>

@@ -30,10 +30,10 @@ public static partial class Pieces
         return figure;
     }
 
-    /// <param name="leaps">Otherwise his feet stay where they are.</param>
+    /// <param name="leaps">If false, the feet stay in place.</param>
     public static Breathing Acting(float phase, bool leaps) => new(phase, leaps) { Seconds = 3.4f, Acts = leaps ? Act.InTheOpen : Act.OnTheSpot };
 
-    /// <summary>Only his head and arms move.</summary>
+    /// <summary>Only the head and the arms move.</summary>
     public static SceneObject WavingFigure(string picture, float size, float phase, SceneObject? carried = null)
     {
         var animal = new Animal(size, phase, carried);
@@ -49,7 +49,7 @@ public static partial class Pieces
         return layer;
     }
 
-    /// <summary>A painted picture that lies in content as .webp. It is read anew each time: what lies in a texture needs no second copy.</summary>
+    /// <summary>Draws a .webp picture from the content folder. It is read each time, since the finished texture needs no second copy.</summary>
     public static void DrawFile(SKCanvas canvas, Vector2 size, string file)
     {
         using var image = SKImage.FromEncodedData(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, $"{file}.webp"))
@@ -73,10 +73,10 @@ public static partial class Pieces
             $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
     });
 
-    /// <summary>All ids in the file of a picture.</summary>
+    /// <summary>Returns all ids in the file of a picture.</summary>
     internal static HashSet<string> PartsOf(string picture) => [.. Drawing(picture).Descendants().Select(static part => part.Attribute("id")?.Value).OfType<string>()];
 
-    /// <summary>All but that.</summary>
+    /// <summary>Draws all but the given parts.</summary>
     public static Sprite Without(string picture, params string[] ids) => Without(picture, 0, ids);
 
     public static Sprite Without(string picture, float size, params string[] ids) => Cut(picture, '-' + string.Join('-', ids), size, svg => RemoveAll(svg, ids));

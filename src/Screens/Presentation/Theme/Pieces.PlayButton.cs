@@ -5,7 +5,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Where they stand in the lobby.</summary>
+    /// <summary>The positions in the lobby.</summary>
     public const float PlayBottom = 371, SideBottom = PlayBottom + 12;
 
     internal const float SideWidth = 176, SideHeight = 186, SideRadius = 50, SideDepth = 15;
@@ -22,17 +22,17 @@ public static partial class Pieces
         PlaceWord();
         return Pressable(plate, text, click);
 
-        // Without a note it stands in the middle.
+        // Without a note, the text is in the middle.
         void PlaceWord() => word.At(0, noted.Value.Length > 0 ? height * 0.18f : DepthOf(height) / 2);
     }
 
-    /// <summary>In popups it is as high as any other button.</summary>
+    /// <summary>In popups, it is as high as other buttons.</summary>
     public static float PlayHeight(bool isLarge) => isLarge ? 240 : 176;
 
     /// <summary>A square button with its word below the picture.</summary>
     public static Button SideButton(string icon, string text, Action click, Look look) => SideButton(icon, Label(text, Words.On(look), 160), click, look);
 
-    /// <summary>With words that the view keeps.</summary>
+    /// <summary>For text that the view changes.</summary>
     public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
         Pressable(Plate(Surfaces.Raised(look, SideHeight, SideRadius, SideDepth), SideWidth, SideHeight, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
 

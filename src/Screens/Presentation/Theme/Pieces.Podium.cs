@@ -29,7 +29,7 @@ public static partial class Pieces
     /// <summary>The player's own row in a table: it stands out of its neighbours.</summary>
     public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => OnGround(OwnGold, Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts));
 
-    /// <summary>A step of a podium, on which somebody stands a little behind the edge.</summary>
+    /// <summary>A step of a podium. The animal stands a little behind the edge.</summary>
     public static SceneObject PodiumStep(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts)
     {
         var step = Group(width, height, parts);
@@ -131,7 +131,7 @@ public static partial class Pieces
         }
         for (var scrap = 0; scrap < 22; scrap++)
         {
-            // Scattered evenly, and nowhere in the middle, where somebody stands.
+            // Scattered evenly, but not in the middle, where the animal is.
             var (across, down) = (scrap * 0.618f % 1 * 0.36f, scrap * 0.382f % 1 * 0.34f);
             canvas.Save();
             canvas.Translate(width * (scrap % 2 == 0 ? 0.04f + across : 0.96f - across), height * (0.03f + down));

@@ -35,7 +35,7 @@ public static partial class Pieces
         return bar;
     }
 
-    /// <summary>With "3/5" in it.</summary>
+    /// <summary>A bar with a text like "3/5" in it.</summary>
     public static SceneObject CountingBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
     {
         var bar = ProgressBar(width, height, look).SceneObject;

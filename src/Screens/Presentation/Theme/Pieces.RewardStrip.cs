@@ -144,7 +144,7 @@ public sealed class RewardStrip : Component
         return flame;
     }
 
-    /// <summary>Numbers stand on the line, and only prizes above it, so that nobody takes one for the other.</summary>
+    /// <summary>The numbers are on the line, and only prizes above it, so that they can't be confused.</summary>
     private SceneObject CountedSlot(Prize prize, int ahead)
     {
         var (step, line) = Steps;

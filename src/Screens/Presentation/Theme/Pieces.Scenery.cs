@@ -90,8 +90,8 @@ public static partial class Pieces
         return snow;
     }
 
-    /// <summary>From a chimney: small clouds that grow and drift away.</summary>
-    /// <param name="strength">Of less, the clouds are smaller, and gone sooner.</param>
+    /// <summary>Rises from a chimney: small clouds that grow and drift away.</summary>
+    /// <param name="strength">With less strength the clouds are smaller, and gone sooner.</param>
     public static SceneObject Smoke(float strength = 1)
     {
         var smoke = Group(0, 0);
@@ -138,7 +138,7 @@ public static partial class Pieces
 
     private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
 
-    /// <summary>With clouds that drift, and rise from behind the farthest hill.</summary>
+    /// <summary>Adds clouds that drift, and rise from behind the farthest hill.</summary>
     private static SceneObject Clouded(SceneObject sky, float raised)
     {
         foreach (var (x, above, width, alpha) in ((float, float, float, float)[])[(0.86f, 1910, 300, 0.42f), (0.1f, 1835, 250, 0.3f), (0.97f, 1690, 380, 0.5f), (0.05f, 1670, 400, 0.62f)])
@@ -232,7 +232,7 @@ public static partial class Pieces
         return shadow;
     }
 
-    /// <summary>The water around whoever swims.</summary>
+    /// <summary>The water around a swimming animal.</summary>
     public static SceneObject Ripple(float width)
     {
         var ripple = Group(width, width * 0.36f);

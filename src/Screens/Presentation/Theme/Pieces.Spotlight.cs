@@ -10,7 +10,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>How dark lessons make what they aren't about.</summary>
+    /// <summary>The opacity of the dark layer around a tutorial's target.</summary>
     private const float Dimmed = 0.66f;
 
     private static Sprite Halo => Drawn("halo", new Vector2(300), 0, static canvas => canvas.Round(
@@ -24,7 +24,7 @@ public static partial class Pieces
         return light;
     }
 
-    /// <summary>In a hole of <see cref="DarkAround"/>: its corners are round, and what is seen there glows.</summary>
+    /// <summary>The rim for a hole in <see cref="DarkAround"/>, with round corners and a glow.</summary>
     public static SceneObject GlowingRim(float radius)
     {
         const float glow = 22;
@@ -43,7 +43,7 @@ public static partial class Pieces
         return rim;
     }
 
-    /// <summary>Darkens everything but a part, whatever its size.</summary>
+    /// <summary>Darkens everything except one part, whatever its size.</summary>
     public static SceneObject DarkAround(SceneObject hole)
     {
         const float far = 6000;

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>The stand on which a prize is presented. Each kind of occasion has its own.</summary>
 public enum Stand
 {
-    /// <summary>Of gold, for who was better than others.</summary>
+    /// <summary>A golden stand for winners of a contest.</summary>
     Podium,
 
     /// <summary>For treasures, and for what was collected.</summary>
@@ -86,7 +86,7 @@ public static partial class Pieces
         canvas.Oval(width / 2, top / 2, width - 9 * StandRim, top - 5 * StandRim, Paints.Line(Orange.Bottom.Fade(0.6f), 4));
     }
 
-    /// <summary>With cords between two golden hoops.</summary>
+    /// <summary>Draws a drum with cords between two golden hoops.</summary>
     private static void DrawDrum(SKCanvas canvas, float width, float top)
     {
         const int cords = 18;
@@ -111,7 +111,7 @@ public static partial class Pieces
         }
     }
 
-    /// <summary>Of velvet, with a golden seam and a tassel at each end.</summary>
+    /// <summary>Draws a cushion of velvet, with a golden seam and a tassel at each end.</summary>
     private static void DrawCushion(SKCanvas canvas, float width, float top)
     {
         var (height, corner, edge) = (top + StandFront, top / 2, 2 * StandRim);
@@ -173,8 +173,8 @@ public static partial class Pieces
     }
 
     /// <summary>A place on the front of a round stand.</summary>
-    /// <param name="around">From its left end, 0, to its right one, π.</param>
-    /// <param name="below">From its upper edge.</param>
+    /// <param name="around">The way around the front, from its left end, 0, to its right one, π.</param>
+    /// <param name="below">The way down from its upper edge.</param>
     private static SKPoint OnFront(float around, float below, float width, float top)
     {
         var (down, left) = MathF.SinCos(around);

@@ -1,12 +1,12 @@
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>How somebody stands. All angles are in degrees.</summary>
+/// <summary>A pose. All angles are in degrees.</summary>
 /// <param name="Stretch">So much longer than usual is the body; below 0, it crouches.</param>
 /// <param name="Height">0 on the ground, 1 at the top of a small hop.</param>
-/// <param name="Lean">To the left.</param>
+/// <param name="Lean">How far the body leans to the left.</param>
 public readonly record struct Pose(float Stretch, float Height, float Lean)
 {
-    /// <summary>Of the head alone, to the left.</summary>
+    /// <summary>How far the head alone leans to the left.</summary>
     public float Nod { get; init; }
 
     /// <summary>Where the face turns: 1 to the right, -1 to the left.</summary>

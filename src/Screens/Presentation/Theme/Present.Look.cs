@@ -53,10 +53,10 @@ public sealed partial class Present
     /// <summary>The light that comes out of the present. It lies behind all figures around it.</summary>
     internal SceneObject Shine { get; }
 
-    /// <summary>Somebody looks out of it, and needs room above.</summary>
+    /// <summary>True if an animal looks out of it, and needs room above.</summary>
     public bool IsHidingPlace { get; private init; }
 
-    /// <summary>Of paper, so wide, with a lid and a bow on it.</summary>
+    /// <summary>Makes a box of paper, so wide, with a lid and a bow on it.</summary>
     internal static Present Box(float width, GiftPattern pattern, Look paper, Look ribbon, params string[] inside)
     {
         const float heap = 560;
@@ -97,7 +97,7 @@ public sealed partial class Present
     private static SceneObject LooksOut(string animal, float x)
     {
         const float size = 390;
-        // Above his head there are long ears, and he waves lower than others.
+        // The bunny has long ears above its head, and waves lower than the others.
         var seen = animal == "bunny" ? 0.88f : 0.75f;
         return Pieces.Group(size, size, Pieces.Figure($"{animal}Standing", size, 0.5f + x / Pieces.PopupWidth)).At(x, Height - Opening + size * (seen - 0.5f));
     }

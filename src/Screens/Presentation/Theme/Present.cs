@@ -23,7 +23,7 @@ public sealed partial class Present : Component, IEachFrame
     /// <summary>Balloons first take the lid out of the way.</summary>
     private float FirstPrize => Opens + (_balloons == null ? 0.05f : 0.45f);
 
-    /// <summary>From the beginning. Prizes stay in the row that they are in; until it is their turn, nobody sees them.</summary>
+    /// <summary>Opens the present from the beginning. The prizes stay in their row, and are invisible until it is their turn.</summary>
     public void Open(IEnumerable<SceneObject> prizes)
     {
         _prizes.Clear();
@@ -137,7 +137,7 @@ public sealed partial class Present : Component, IEachFrame
         (prize.MotionOffset, prize.MotionAngle, prize.MotionScale) = (new Vector2(0, -34 * weight), 0, new Vector2(1 + 0.14f * weight, 1 - 0.22f * weight));
     }
 
-    /// <summary>From 0 to 1 in the given seconds.</summary>
+    /// <summary>Goes from 0 to 1 in the given seconds.</summary>
     private float Share(float from, float seconds) => Math.Clamp((_time - from) / seconds, 0, 1);
 
     /// <summary>1 at its moment, then swings out.</summary>

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>How somebody is drawn who stands among softly painted houses: with thin lines that his colours shine through, and light from the upper left.</summary>
+/// <summary>Draws figures among softly painted houses: with thin lines in their own colours, and light from the upper left.</summary>
 public static class SoftPaint
 {
     private const string Mark = " Soft", Light = "softLight";
@@ -26,12 +26,12 @@ public static class SoftPaint
         return svg;
     }
 
-    /// <summary>Stripes have none, nor has what lies on the face.</summary>
+    /// <summary>Stripes are flat, and so are parts on the face.</summary>
     private static bool HasVolume(XElement part) =>
         part.Attribute("stroke") is { } line && part.Attribute("fill") is { } fill && fill.Value != "none" && fill.Value != line.Value
         && !part.Ancestors().Any(static above => above.Attribute("id")?.Value == "face");
 
-    /// <summary>Light and shade move with the part they lie on.</summary>
+    /// <summary>Light and shade move with their part.</summary>
     private static void Shade(XElement part)
     {
         var shade = new XElement(part);

@@ -20,7 +20,7 @@ internal static class Stages
         canvas.Round(0, floor, width, height, 0, Paints.Down(floor, height, Hex("F2B36B"), Hex("C9773C"), Hex("7C3F2A")));
         for (var i = -24; i <= 24; i++)
         {
-            // The boards run towards whoever looks at them.
+            // The boards run towards the viewer.
             using var gap = Paints.Path($"M{middle + i * 92 - 2} {floor} L{middle + i * 92 + 2} {floor} L{middle + i * 190 + 5} {height} L{middle + i * 190 - 5} {height}Z");
             canvas.Shape(gap, Paints.Plain(Hex("6B3320").Fade(0.32f)));
         }
@@ -57,7 +57,7 @@ internal static class Stages
         }
     }
 
-    /// <summary>A wall full of toys, in the shade: what was bought stands before it.</summary>
+    /// <summary>A wall full of toys, in the shade. The bought goods are in front of it.</summary>
     public static void Shelves(SKCanvas canvas, Vector2 size, float counter)
     {
         const float pitch = 330, ware = 190, place = 226, board = 34;
@@ -76,7 +76,7 @@ internal static class Stages
         canvas.Round(0, 0, size.X, counter, 0, Paints.Plain(Hex("5A35D0").Fade(0.5f)));
     }
 
-    /// <summary>A picture that stands there.</summary>
+    /// <summary>Draws a picture at this place.</summary>
     internal static void Put(SKCanvas canvas, string name, float x, float foot, float height)
     {
         var picture = Pieces.Picture(name);

@@ -12,31 +12,31 @@ public sealed partial class Stance(string name, params string[] arms)
     private const float Skin = 7.6f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
     private const string LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
-    /// <summary>With his hands on his hips.</summary>
+    /// <summary>With the hands on the hips.</summary>
     public static readonly Stance Proud = new("Proud", "M33 63 C23 61 16 67 19 73 C21 78 27 78 32 76", "M67 63 C77 61 84 67 81 73 C79 78 73 78 68 76");
 
-    /// <summary>With both paws below his chin: he can hardly wait.</summary>
+    /// <summary>With both paws below the chin, full of impatience.</summary>
     public static readonly Stance Eager = new("Eager", "M29 66 C27 75 37 73 42 61", "M71 66 C73 75 63 73 58 61");
 
-    /// <summary>With crossed arms, and a frown.</summary>
+    /// <summary>Stands with crossed arms, and a frown.</summary>
     public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 L40 70", "M30 64 C24 71 32 78 43 77 L62 71");
 
-    /// <summary>With both arms up.</summary>
+    /// <summary>Stands with both arms up.</summary>
     public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = LeftUp, Right = RightUp };
 
-    /// <summary>Holds up what he has won.</summary>
+    /// <summary>Holds up the prize.</summary>
     public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
 
-    /// <summary>Under something wide, which he holds by its edge.</summary>
+    /// <summary>Under something wide, held by its edge.</summary>
     public static readonly Stance Carrying = new("Carrying", "M31 66 C20 60 15 38 17 1", "M69 66 C80 60 85 38 83 1") { IsMerry = true };
 
-    /// <summary>With open arms.</summary>
+    /// <summary>Stands with open arms.</summary>
     public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
 
-    /// <summary>With both paws on his cheeks: he can't believe his luck.</summary>
+    /// <summary>With both paws on the cheeks, amazed by the luck.</summary>
     public static readonly Stance Amazed = new("Amazed", "M31 67 C15 65 14 53 29 45", "M69 67 C85 65 86 53 71 45") { IsMerry = true };
 
-    /// <summary>With one arm behind the back of whoever stands to the right of him, and before him.</summary>
+    /// <summary>With one arm behind the back of the animal to the right, and in front of it.</summary>
     public static readonly Stance Embracing = new("Embracing") { IsMerry = true, Left = LeftUp, Right = "M64 65 C74 61 84 62 92 66" };
 
     /// <summary>The second of two hugging animals. Its arm lies behind its friend.</summary>

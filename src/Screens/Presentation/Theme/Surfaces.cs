@@ -15,7 +15,7 @@ public static class Surfaces
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
-    /// <summary>A face that stands up from the screen; it may be as wide as is wanted.</summary>
+    /// <summary>A raised surface, of any width.</summary>
     public static Sprite Raised(Look look, float height, float radius, float depth)
     {
         var width = 2 * radius + 8;
@@ -62,7 +62,7 @@ public static class Surfaces
         });
     }
 
-    /// <summary>The ground of a board that lies in a frame of wood, which goes around it.</summary>
+    /// <summary>The ground of a board, with a wooden frame around it.</summary>
     public static Sprite Board(Look ground, float radius)
     {
         const float wood = Pieces.BoardFrame, thickness = 8;
@@ -95,7 +95,7 @@ public static class Surfaces
             canvas.Round(4, 4, side - 4, side - 4, radius - 4, Paints.Down(4, side - 4, look.Top, look.Bottom));
         });
 
-    /// <summary>What fills a bar.</summary>
+    /// <summary>The filled part of a bar.</summary>
     public static Sprite Filling(Look look, float height) =>
         Atlas.Bake($"filling/{look.Name}/{height}", new Vector2(height + 8, height), 0, new Vector4(height / 2, 0, height / 2, 0), canvas =>
         {

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Presentation.Theme;
 public static class Throwing
 {
     /// <summary>Places are those of the stage, from its middle. Done when the picture has gone.</summary>
-    /// <param name="lastScale">As large as it is when it lands; into a hole it falls.</param>
+    /// <param name="lastScale">The scale at which it lands. Into a hole, it falls.</param>
     public static async Task Throw(this SceneObject stage, Sprite picture, float size, Vector2 from, Vector2 to, float height, float seconds, float lastScale = 0)
     {
         var thrown = Pieces.Layer(picture, size, size).At(to.X, to.Y);
@@ -30,7 +30,7 @@ public static class Throwing
         }
     }
 
-    /// <summary>Where a part's middle lies, as the stage counts.</summary>
+    /// <summary>Returns the middle of a part, in the stage's coordinates.</summary>
     public static Vector2 MiddleOf(this SceneObject stage, SceneObject part)
     {
         var rect = Placing.RectOf(part);

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>Falls into a hole without an end, round its wall: the deeper, the smaller and the more in its colour.</summary>
 /// <param name="mouth">Half the hole's size.</param>
-/// <param name="phase">How far it has fallen at the start: a row of them forms a spiral.</param>
+/// <param name="phase">How far it has fallen at the start. A row of such things forms a spiral.</param>
 public sealed class Tumbling(Vector2 mouth, float seconds, float phase) : Component, IEachFrame
 {
     private const float Rounds = 1.25f, Start = 0.4f, Smallest = 0.24f, Appears = 0.08f, Vanishes = 0.8f;

@@ -14,7 +14,7 @@ public sealed partial class Curtain : Component
 {
     private Sequence? curtainSequence;
 
-    /// <summary>Whether the player takes part in the masters mode; nobody does while there is no such service.</summary>
+    /// <summary>Whether the player has joined the masters. Without this service, the answer is no.</summary>
     public INelvoMasterProgressService? NelvoMasterProgressService { get; private set; }
     public int curtainType => CurtainConfigData.Instance.model.curtainType;
 
@@ -55,7 +55,7 @@ public sealed partial class Curtain : Component
         curtainSequence = Move.Sequence().Insert(0, module);
         if (module.IsUnscaled)
             curtainSequence.Unscaled();
-        // A new player waits for his first level behind the loading panel, and nothing moves for nobody.
+        // A new player waits behind the loading panel, so an animation would be invisible.
         if (GameHost.Current.IsHurried)
             curtainSequence.Complete();
         return curtainSequence;

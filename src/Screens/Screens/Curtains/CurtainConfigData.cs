@@ -2,7 +2,7 @@ using Data.DataBaseNS;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>Which curtain covers the switch between lobby and level, and how it looks.</summary>
+/// <summary>Which curtain covers the change between lobby and level, and how it looks.</summary>
 public sealed class CurtainConfigDataModel : DataModel
 {
     public int curtainType, centerImageType, movingBackgroundType;

@@ -20,13 +20,13 @@ public sealed class HoleMouth
 
     private static readonly Vector2 GulpSize = new(1.05f, 0.93f);
 
-    /// <summary>Of the painted edge, at the sides and above.</summary>
+    /// <summary>The width of the painted edge, at the sides and above.</summary>
     private static readonly Vector2 PaintedRim = new(15, 10);
 
-    /// <summary>Of the way to the closed hole: from here on its ground sinks.</summary>
+    /// <summary>The share of the way to the closed hole from which its ground sinks.</summary>
     private const float SinksFrom = 0.35f;
 
-    /// <summary>It arrives at full speed and sets out at full speed: closing and opening are one move.</summary>
+    /// <summary>The speed is high at the end of the closing and at the beginning of the opening, so that both look like one movement.</summary>
     private static readonly AnimationCurve Closing = new(new(0, 0, 0.4f, 0.4f), new(1, 1, 1.5f, 1.5f)), Opening = new(new(0, 0, 1.5f, 1.5f), new(1, 1, 0.9f, 0.9f));
 
     private readonly Mask _window, _sunk, _walls;
@@ -38,8 +38,8 @@ public sealed class HoleMouth
     private float _closed = 1;
 
     /// <param name="ground">Fills the screen, and is cut open.</param>
-    /// <param name="width">Of the closed hole, as is the height.</param>
-    /// <param name="y">From the middle of the screen.</param>
+    /// <param name="width">The width of the closed hole, like the height.</param>
+    /// <param name="y">The height, seen from the middle of the screen.</param>
     public HoleMouth(SceneObject ground, float width, float height, float y = 0)
     {
         (_middle, _size) = (new Vector2(0, y), new Vector2(width, height) / 2);
@@ -55,7 +55,7 @@ public sealed class HoleMouth
     /// <summary>Lies below the ground and is a little narrower.</summary>
     public SceneObject Rim => _rim.SceneObject;
 
-    /// <summary>What is seen of the hole, in front of the ground.</summary>
+    /// <summary>The visible inside of the hole, in front of the ground.</summary>
     public SceneObject Depth { get; }
 
     public Tween<float> Close(float seconds) => Move.Value(0, 1, seconds, Cut).Ease(Closing);
@@ -67,18 +67,18 @@ public sealed class HoleMouth
 
     private void Gulp() => PartMotion.Of(_picture).Scale(1, GulpSeconds).From(GulpSize).Ease(Ease.OutBack, 3).Unscaled();
 
-    /// <summary>By equal shares, since a hole twice as wide looks one step nearer.</summary>
+    /// <summary>Changes the size by equal factors, since a hole twice as large looks one step nearer.</summary>
     private void Cut(float closed)
     {
         _closed = closed;
         _window.Enabled = _sunk.Enabled = _walls.Enabled = Rim.Active = closed != 1;
         var beyond = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Length() / 2 + MathF.Abs(_middle.Y);
-        // As long as it is large it is round, and hides less.
+        // While the hole is large, it is round, and hides less.
         var size = new Vector2(beyond * MathF.Pow(_size.X / beyond, closed), beyond * MathF.Pow(_size.Y / beyond, closed * closed));
         _window.Oval = new Oval(_middle, size, IsWindow: true);
         _rim.Follow(_middle, size);
         Placing.RectOf(Depth).MotionScale = closed == 1 ? Vector2.One : (size - new Vector2(OvalRim.Width)) / _inside;
-        // Its near edge hides the ground more and more, until nothing is seen of it.
+        // The near edge hides more and more of the ground, until it has disappeared.
         var sunk = Math.Clamp((closed - SinksFrom) / (1 - SinksFrom), 0, 1);
         _sunk.Oval = new Oval(new Vector2(0, -2 * sunk * _inside.Y), _inside * new Vector2(1 - 0.2f * sunk, 1), IsWindow: true);
     }

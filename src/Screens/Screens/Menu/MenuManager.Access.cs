@@ -32,7 +32,7 @@ public sealed partial class MenuManager
         menuScreen?.SetIsInteractable(true);
     }
 
-    /// <summary>No page can be reached any more, neither by a swipe nor by the bar.</summary>
+    /// <summary>No page can be opened any more, neither by a swipe nor with the bar.</summary>
     public void DeactivateSwipe()
     {
         DisableSwipe();

@@ -38,7 +38,7 @@ public sealed partial class MenuManager
     public MenuScreensVisibilityController menuScreensVisibilityController { get; }
     public List<NavigationMenuItemModel> NavigationMenuItemModels { get; }
 
-    /// <summary>In the order in which they were loaded.</summary>
+    /// <summary>Listed in the order in which they were loaded.</summary>
     public Dictionary<string, Screen> menuScreens { get; } = [];
 
     /// <summary>The bar.</summary>
@@ -81,7 +81,7 @@ public sealed partial class MenuManager
         }
     }
 
-    /// <summary>Its button tells beforehand that a page opens later.</summary>
+    /// <summary>Shows on the page's button that it unlocks later.</summary>
     public void ShowLocked(string page, bool isLocked) =>
         navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == GetPageNumberByName(page))?.SceneObject.Get<TabView>()?.Locked(isLocked);
 

@@ -7,7 +7,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;
 
-/// <summary>In each frame in which the player waits for the locked lobby: he needn't see all to its end.</summary>
+/// <summary>Sent in each frame while the player waits for the locked lobby, so that animations can end early.</summary>
 public sealed class TapWaitsSignal : Signal;
 
 /// <summary>
@@ -15,7 +15,7 @@ public sealed class TapWaitsSignal : Signal;
 /// </summary>
 public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
 {
-    /// <summary>Seconds: after them nobody remembers it.</summary>
+    /// <summary>In seconds. Later, the player has forgotten the tap.</summary>
     private const double Longest = 4;
 
     /// <summary>Seconds in which a button of the free lobby may still be coming in.</summary>
@@ -67,7 +67,7 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             _tap = (place, GameHost.Current.Clock.UnscaledNow);
     }
 
-    /// <summary>Only on the lobby itself.</summary>
+    /// <summary>Only finds buttons of the lobby itself.</summary>
     private Button? FindButton(Vector2 place)
     {
         HitTest.FindAll(place, _hits);

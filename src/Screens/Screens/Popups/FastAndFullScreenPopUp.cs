@@ -13,7 +13,7 @@ public class FastAndFullScreenPopUp : PopUp
 
     public override void Activate(ScreenArguments? screenArguments)
     {
-        // If it is only just leaving, that comes to its end first.
+        // If the popup is just closing, ends that first.
         sequence?.Complete();
         SetCurrencyPanelVisibility();
         _screenArguments = lastScreenArguments = screenArguments;

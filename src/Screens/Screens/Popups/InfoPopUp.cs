@@ -18,7 +18,7 @@ public abstract class InfoPopUp : PopUp
 
     /// <param name="name">The screen's.</param>
     /// <param name="place">Above the explanations.</param>
-    /// <param name="lines">What there is to know.</param>
+    /// <param name="lines">The lines that the popup tells.</param>
     protected InfoPopUp(string name, SceneObject place, params ReadOnlySpan<(string Picture, string Words)> lines)
     {
         _name = name;
@@ -54,7 +54,7 @@ public abstract class InfoPopUp : PopUp
 /// <summary>Grows at its moment while its popup explains something.</summary>
 public sealed class NelvoPassInfoPopUpElement : Component
 {
-    /// <summary>In seconds, from the popup's opening.</summary>
+    /// <summary>Seconds from the popup's opening.</summary>
     public float startTime, duration = 0.35f;
     public float initialScale, finalScale = 1;
     public Ease animEase = Ease.OutBack;

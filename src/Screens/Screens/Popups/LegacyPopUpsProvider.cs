@@ -27,7 +27,7 @@ public sealed class LegacyPopUpsProvider : GameService, ILegacyPopUpsProvider
         var screens = UIContainer.Instance?.screenManager;
         foreach (var name in _openedPopUps.Keys.ToArray())
         {
-            // In other builds it is an asset of its own, which is given back when it has faded out.
+            // In other builds, it is a separate asset, which is released when it has faded out.
             if (name == "PiggyBankPopUp" && screens != null)
                 await screens.CloseScreenAsync(name);
             else

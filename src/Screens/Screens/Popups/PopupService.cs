@@ -30,7 +30,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
             if (!result.IsSuccessful || result.Result == null)
                 return OnPopupShowFailed<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
             shown.Instance = result.Result;
-            // The game may have been started anew while the popup was loading.
+            // The game may have restarted while the popup was loading.
             if (token.IsCancellationRequested || _popupsContainer.Anchor.IsDestroyed)
             {
                 shown.Release();

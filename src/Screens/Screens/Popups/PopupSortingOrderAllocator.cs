@@ -1,6 +1,6 @@
 namespace Modules.UI.DynamicPopupModule.Scripts.Service;
 
-/// <summary>Each popup lies in front of those that are still open; when all are closed it starts again.</summary>
+/// <summary>Each popup is in front of those that are open. When all are closed, the order starts again.</summary>
 public sealed class PopupSortingOrderAllocator : IPopupSortingOrderAllocator
 {
     private int _openedPopupsCount, _lastSortingOrderIndex;

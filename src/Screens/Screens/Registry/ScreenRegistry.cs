@@ -8,7 +8,7 @@ namespace Nelvora.Game.Screens.Registry;
 /// <summary>Every named screen of the game: the screens that have a template, which goes by the same name.</summary>
 public static class ScreenRegistry
 {
-    /// <summary>From left to right; the navigation bar relies on the main page being the third and the daily puzzle the fourth.</summary>
+    /// <summary>From left to right. The navigation bar needs the main page at the third place, and the daily puzzle at the fourth.</summary>
     private static readonly NavigationMenuItemModel[] Pages =
     [
         new() { screenName = "CollectionScreen", prefab = "CollectionTab" },

@@ -7,14 +7,14 @@ namespace Nelvora.Game.Screens.Samples;
 /// <summary>Shows a screen with its sample's arguments.</summary>
 public static class SampleOpening
 {
-    /// <param name="screen">It opens at once.</param>
-    /// <param name="arguments">For it.</param>
-    /// <param name="behind">By default only the sky.</param>
+    /// <param name="screen">The screen to open.</param>
+    /// <param name="arguments">The screen's arguments.</param>
+    /// <param name="behind">By default, only the sky.</param>
     public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null) => Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
 
     /// <summary>A page of the lobby, above the bar that leads to it.</summary>
-    /// <param name="page">As its sample shows it.</param>
-    /// <param name="place">In the bar, from the left.</param>
+    /// <param name="page">As in the page's sample.</param>
+    /// <param name="place">The position in the bar, from the left.</param>
     public static SceneObject InLobby(SceneObject page, int place)
     {
         SceneObject[] tabs = [NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.Home(), NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League()];

@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens.Samples;
 
-/// <summary>To play with: screens, both kinds of popup and the curtain, in their order.</summary>
+/// <summary>A page to try out screens, both kinds of popup and the curtain, with their order.</summary>
 internal sealed class ScreensTour : Component
 {
     private readonly UIContainer _screens = new();

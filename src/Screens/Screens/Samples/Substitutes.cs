@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Screens.Samples;
 
-/// <summary>For what stands alone, without a backend that could say more.</summary>
+/// <summary>For parts that are shown alone, without a backend.</summary>
 public sealed class DefaultConfig : IConfigDefaultsService
 {
     private readonly Dictionary<string, bool> _cofigurations = new() { ["new_board_ui"] = true, ["optimized_engine_object_pool"] = true };

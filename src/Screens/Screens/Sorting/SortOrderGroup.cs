@@ -27,7 +27,7 @@ public class SortOrderGroup : Component
             element.UpdateSortOrder(this);
     }
 
-    /// <summary>All that is active comes to the screen's order itself.</summary>
+    /// <summary>Returns all active parts to the screen's own order.</summary>
     public void ReturnToDefault()
     {
         Collect(includeInactive: false);

@@ -18,7 +18,7 @@ public sealed class ShowOfflineFloatingMessageSignal : Signal<FloatingMessageTyp
 
 public static class OfflineRefusal
 {
-    /// <summary>Whether there is no connection for what the player wants. Then he hears why.</summary>
+    /// <summary>Returns true if the player's action needs a connection, and there is none. Then a message explains it.</summary>
     public static bool RefuseOffline(this IOfflineService offline, FloatingMessageType message = FloatingMessageType.General)
     {
         if (offline.IsOffline)

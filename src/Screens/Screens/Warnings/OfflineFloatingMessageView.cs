@@ -17,7 +17,7 @@ public sealed class OfflineFloatingMessageView : Component
     public OfflineFloatingMessageView()
     {
         var banner = Card(Red, 900, 150, Icon("cloudOff", 96).Left(34), messageText = Label("", Words, 720).Right(30));
-        // Above whatever the tap was on.
+        // In front of whatever the player has tapped.
         banner.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.WeakConnectionPopup });
         banner.Top(330).With(this);
         banner.Active = false;

@@ -7,7 +7,7 @@ using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>Where the banner goes, and how fast.</summary>
+/// <summary>The place and the speed of the banner.</summary>
 public sealed class WarningNotificationManagerSO
 {
     public Vector2 startPosition = new(0, -120), finalPos = new(0, 260);

@@ -13,7 +13,7 @@ public sealed class TutorialObject(string tutorialId, Button? tutorialButton = n
     public Button? TutorialButton => tutorialButton;
     public bool WithButtonLogic { get; init; } = true;
 
-    /// <summary>Where a hand points instead of the middle.</summary>
+    /// <summary>The place where a hand points instead of the middle.</summary>
     public SceneObject? ExtraAnchorTransform { get; init; }
     public bool WithExtraAnchor { get; init; }
 

@@ -16,7 +16,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
-/// <summary>The backend may say too much, or the same again, and the line may be gone: each gift comes once.</summary>
+/// <summary>The backend may report too much or repeat itself, and the connection may be lost. Each gift must come once.</summary>
 public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService, IInviteFriendsAcknowledgeService, IMetricsReporter, IStateReplicationLoop
 {
     private static readonly EditorLogger Log = new();
@@ -56,9 +56,9 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         Assert.Equal((points + friends, 0), (Known(points, friends).Points, Known(points, friends).PendingPoints));
     }
 
-    /// <summary>A friend's Facebook gift comes before anything else is told, and there must not stand an empty "Next gift" meanwhile.</summary>
+    /// <summary>A friend's Facebook gift comes before any other news. Until then, there must be no empty "Next gift".</summary>
     [Fact]
-    public void WhoHasWonAllMissionsSeesThatFromTheBeginning()
+    public void CompletedMissionsAreShownFromTheBeginning()
     {
         var popup = new InviteFriendsMainPopup();
         _host.World.Add(popup.SceneObject);
@@ -69,7 +69,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         Assert.DoesNotContain("Next gift", seen);
     }
 
-    /// <summary>More of the last bonuses can be repeated only where missions are counted from 1, and ours begin with 0.</summary>
+    /// <summary>The last bonuses can only be repeated if missions are counted from 1, but ours begin with 0.</summary>
     [Fact]
     public void EachMissionHasItsBonusInTheFriendsWeek()
     {
@@ -89,11 +89,11 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         Assert.Equal((0, 1, 1, false), (known.Points, known.PendingPoints, known.PendingInvitees.Count, known.ChallengeRewardClaimed));
     }
 
-    /// <summary>His account was here for a while, and what it brought along is gone with it.</summary>
+    /// <summary>Another player's account was used here for a while. Its gifts don't count for this player.</summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(0, true)]
-    public void WhatAnotherPlayerHasHadElsewhereDoesntCountHere(int points, bool isChallengeClaimed)
+    public void AnotherPlayersProgressDoesntCount(int points, bool isChallengeClaimed)
     {
         new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, 0, isChallengeClaimed), _device);
         Assert.True(_device.IsValid);
@@ -102,7 +102,7 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
     }
 
     [Fact]
-    public async Task WhatWasToldWithoutALineIsAcknowledgedAgainAndNothingElse()
+    public async Task OnlyNewsShownOfflineIsAcknowledgedAgain()
     {
         Show(0, 2);
         var service = new InviteFriendsAcknowledgeService(this, null!, this, this, Log);

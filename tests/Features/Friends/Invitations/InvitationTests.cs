@@ -57,7 +57,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoIsInTheLobbyHearsAtOnceThatSomebodyHasJoined()
+    public void APlayerInTheLobbyIsToldAtOnceThatAFriendHasJoined()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -70,7 +70,7 @@ public sealed class InvitationTests
         events.Until(() => events.Finger.Sees("0/3"));
         events.TapUntil(() => !events.Finger.Sees("Invite"), "close");
 
-        // Three more: the second mission is complete, and the third has begun.
+        // Three more friends complete the second mission and begin the third.
         for (var i = 0; i < 3; i++)
             events.Befriend("join");
         events.TapUntil(() => events.Finger.Sees("4/6"), "close");
@@ -78,14 +78,14 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoComesBackAfterTheFriendsWeekGetsItsBonusForWhoJoinedInIt()
+    public void TheFriendsWeeksBonusIsPaidAfterItsEnd()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
         events.Change("friendsWeek", "begin");
         events.Until(() => DataOf(events).LiveOpEventId != null);
         var (coins, boosters) = (PlayerData.Coin, BoostersOf(events));
-        // As long as this is open, nothing comes by itself.
+        // While the settings are open, nothing opens by itself.
         events.TapUntil(() => events.Finger.Sees("Invite friends"), "gear");
         events.Befriend("join");
         events.Until(() => DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints == 1);
@@ -96,7 +96,7 @@ public sealed class InvitationTests
         Assert.Null(DataOf(events).LiveOpEventId);
         Assert.Equal((coins + FirstPrize, boosters + 1), (PlayerData.Coin, BoostersOf(events)));
 
-        // Who joins now brings only the usual prize.
+        // Friends who join now bring only the usual prize.
         for (var i = 0; i < 2; i++)
             events.Befriend("join");
         events.TapUntil(() => PlayerData.Coin >= coins + FirstPrize + 300, "close");
@@ -104,7 +104,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoseLineIsBrokenAsAnEventBeginsHearsOfItAfterwards()
+    public void AnEventThatBeginsDuringALostConnectionIsAnnouncedAfterwards()
     {
         using var events = new EventGame(level: 17);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
@@ -114,7 +114,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoJoinsWhileAnOlderListOfEventsIsReadStillCounts()
+    public void AFriendWhoJoinsWhileAnOlderListIsReadCounts()
     {
         using var events = new EventGame(level: 17);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
@@ -126,7 +126,7 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhatIsPaidWhereThePlayerIsNoMoreWaitsForHim()
+    public void PrizesClaimedOnAnOutdatedDeviceCanBeClaimedAgain()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -144,9 +144,9 @@ public sealed class InvitationTests
         }
     }
 
-    /// <summary>On the other device it isn't among his coins yet, so he must still be told of it there.</summary>
+    /// <summary>The other device doesn't have the coins yet, so the player must be told of them there, too.</summary>
     [Fact]
-    public void AFriendsPrizeIsntLost_ThoughThePlayerGoesOnElsewhereAsItComes()
+    public void AFriendsPrizeIsntLost_IfThePlayerContinuesOnAnotherDevice()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
@@ -160,12 +160,12 @@ public sealed class InvitationTests
     }
 
     [Fact]
-    public void WhoJoinsWhileThePlayerIsToldOfAnotherIsPaidLater()
+    public void AFriendWhoJoinsDuringThePopupOfAnotherIsPaidLater()
     {
         using var events = new EventGame(level: 17);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
-        // As long as this is open, nothing comes by itself.
+        // While the settings are open, nothing opens by itself.
         events.TapUntil(() => events.Finger.Sees("Invite friends"), "gear");
         events.Befriend("join");
         events.Until(() => DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints == 1);
@@ -179,7 +179,7 @@ public sealed class InvitationTests
         events.TapUntil(() => PlayerData.Coin == coins + FirstPrize + 300, "close");
     }
 
-    /// <summary>The missions come later, friends may be there already.</summary>
+    /// <summary>The missions open at a later level, but a player may have friends before.</summary>
     [Fact]
     public void ABeginnerToo_FindsALinkBesideTheTableOfFriends()
     {
@@ -206,7 +206,7 @@ public sealed class InvitationTests
         Assert.Equal(0, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
     }
 
-    /// <summary>Whoever has just closed the invitations isn't led back to them, unless the configuration wants it.</summary>
+    /// <summary>A player who has just closed the invitations isn't taken back to them, unless the configuration says so.</summary>
     [Fact]
     public void TheWayBackIsOnlyShownOnDemand()
     {
@@ -218,7 +218,7 @@ public sealed class InvitationTests
         events.TapUntil(() => events.Finger.Sees(Step), "Invite friends");
     }
 
-    /// <summary>The first visit.</summary>
+    /// <summary>Plays the first visit of the invitations.</summary>
     private static void MeetInvitations(EventGame events)
     {
         events.TapUntil(() => events.Finger.Sees(Step), "close");

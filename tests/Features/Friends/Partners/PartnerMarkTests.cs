@@ -20,12 +20,12 @@ public sealed class PartnerMarkTests
         Tell<PromotionRegisterSignal>("first", "", "somebody unknown");
         Assert.Equal(None, Mark());
 
-        // One who has left the game is no friend any more, but what he has brought still waits.
+        // This partner has left the game and isn't a friend any more, but their gift still waits.
         Tell<PromotionRegisterSignal>("first", "", Gone);
         Assert.Equal(News, Mark());
         events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Gone);
 
-        // The same event once more: somebody has joined.
+        // The same event is reported again, because somebody has joined.
         Tell<PromotionRegisterSignal>("first", "", Luna);
         Assert.Equal(News, Mark());
         events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Luna);
@@ -34,7 +34,7 @@ public sealed class PartnerMarkTests
         SignalBus.Get<PromotionClaimableRewardsAmountSignal>().Invoke("first", 3);
         Assert.Equal("3", Mark());
 
-        // There is only one at a time.
+        // Only one event can run at a time.
         Tell<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("first", true), (provider.EventId, provider.IsButtonActive()));
         Tell<PromotionRemoveSignal>("first");
@@ -42,14 +42,14 @@ public sealed class PartnerMarkTests
         Tell<PromotionRegisterSignal>("second", Luna);
         Assert.Equal(("second", News), (provider.EventId, Mark()));
 
-        // It is ended before its time, and the backend tells at once of the next, which begins only in some days.
+        // The event is ended early, and the backend announces the next one, which begins in a few days.
         Tell<PromotionRegisterSignal>("second", start: 0, end: 1, Luna);
         Tell<PromotionRegisterSignal>("third", start: long.MaxValue - 1, end: long.MaxValue, Luna);
         Assert.Equal(("third", false), (provider.EventId, provider.IsButtonActive()));
         Tell<PromotionRegisterSignal>("fourth", Luna);
         Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
 
-        // The device's clock is a moment behind: for it the ended one still runs when it hears of the next.
+        // The device's clock is slightly behind. So the ended event still runs for it when it hears of the next one.
         Tell<PromotionRegisterSignal>("fifth", start: long.MaxValue - 1, end: long.MaxValue, Luna);
         Assert.Equal(("fourth", true), (provider.EventId, provider.IsButtonActive()));
         SignalBus.Get<PromotionClosePopupIdentitySignal>().Invoke("fourth");
@@ -62,8 +62,8 @@ public sealed class PartnerMarkTests
         }
     }
 
-    /// <param name="id">Of the event.</param>
-    /// <param name="partners">Their names; a place without one is free.</param>
+    /// <param name="id">The event's id.</param>
+    /// <param name="partners">The partners' names. An empty name is a free place.</param>
     private static void Tell<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
         Tell<TSignal>(id, start: 0, end: long.MaxValue, partners);
 

@@ -20,7 +20,7 @@ public sealed class ExperienceTests : RulesFixture
         Assert.Equal(progress, State.PlayerXp.Value, 1e-5);
     }
 
-    /// <summary>The last level is that of the table in force: with the longer one the hole would never be full.</summary>
+    /// <summary>The table in use decides the last size. With the longer table, the hole would never reach it.</summary>
     [Fact]
     public void BalancingCanMakeTheTableShorter()
     {
@@ -31,7 +31,7 @@ public sealed class ExperienceTests : RulesFixture
         HoleGameXpUtility.ClearTreatedXpValues();
     }
 
-    /// <summary>The share that is kept of it isn't exact.</summary>
+    /// <summary>The saved progress within a size is rounded.</summary>
     [Theory]
     [InlineData(2, 85, 170, 155)]
     [InlineData(3, 30, 380, 270)]

@@ -9,7 +9,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
-/// <summary>A running level whose board answers only what a test teaches it.</summary>
+/// <summary>A running level whose board answers only what a test has set.</summary>
 public sealed class FakeLevel : IHoleGameController
 {
     public List<string> Calls { get; } = [];

@@ -69,7 +69,7 @@ public sealed class GoalTests : RulesFixture
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public void WhatOpenedUnseenOpensAgainAfterABreak(bool wasSeen, int openings)
+    public void GatesThatOpenedUnseenOpenAgainAfterAnInterruption(bool wasSeen, int openings)
     {
         State.IsRecoveryMode = true;
         Layout.BlockersConfigurationData = Chests(new()
@@ -87,7 +87,7 @@ public sealed class GoalTests : RulesFixture
         Assert.Equal(openings, opened.Count);
     }
 
-    /// <summary>The clock waits for a goal that is falling: once, and once more after a revive. What the hole has reached may be gone by then.</summary>
+    /// <summary>The clock waits for a falling goal once, and once more after a revive. By then, the things near the hole may be gone.</summary>
     [Fact]
     public void AGoalThatFallsInTheLastSecondStillCounts()
     {

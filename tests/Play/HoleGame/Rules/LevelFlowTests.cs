@@ -65,7 +65,7 @@ public sealed class LevelFlowTests : RulesFixture
     }
 
     [Fact]
-    public void WhatAWinBringsIsThePlayersBeforeItIsShown()
+    public void AWinsPrizesAreSavedBeforeTheyAreShown()
     {
         var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
         _coinsOnBoard.Swallowed = 30;
@@ -78,7 +78,7 @@ public sealed class LevelFlowTests : RulesFixture
         Assert.Equal((coins + 45, 0), (PlayerData.Coin, _winScreen.Shown));
         Host.Run(1);
         Assert.Equal((coins + 45, 1), (PlayerData.Coin, _winScreen.Shown));
-        // All of them come again where another device's states take the place of these.
+        // All of them are given again if another device's states replace these.
         Assert.Equal(45, StatesVersionData.Instance.model.Prizes[progress + 1]["coins"]);
     }
 
@@ -102,7 +102,7 @@ public sealed class LevelFlowTests : RulesFixture
         Assert.Equal(("quit", LevelState.LevelCancelled), (_manager.LevelFailReason, LevelHistoryData.GetLastLevelHistory().levelState));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         Host.Run(0.1f);
-        // The first end is that of the level before.
+        // The first end belongs to the level before.
         Assert.Equal(("end, start 7, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
     }
 

@@ -44,7 +44,7 @@ public sealed class PrizeTests : RulesFixture
     }
 
     [Fact]
-    public void WhatFallsInAfterTheWinIsGivenToo_AndShownAlthoughTheNextLevelHasBegun()
+    public void PrizesSwallowedAfterTheWinArePaid_AndShownInTheNextLevel()
     {
         Put("coin_s", 2);
         Put("pack_s", 3);
@@ -101,7 +101,7 @@ public sealed class PrizeTests : RulesFixture
     }
 
     [Fact]
-    public void ALevelGoesOnWithWhatWasSwallowed_AndWithoutARewardThatNobodyKnowsAnyMore()
+    public void AResumedLevelKeepsSwallowedRewards_ExceptUnknownOnes()
     {
         Reward("relic", "coin", 0, size: 0);
         Put("coin_s", 2);
@@ -119,7 +119,7 @@ public sealed class PrizeTests : RulesFixture
         Assert.True(State.Items[2].Hidden);
     }
 
-    /// <summary>A plain goal of the same name counts nothing there.</summary>
+    /// <summary>A normal goal of the same name doesn't count there.</summary>
     [Fact]
     public void ABonusLevelIsWonWithItsLastCoin()
     {

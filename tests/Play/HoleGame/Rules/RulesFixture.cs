@@ -12,7 +12,7 @@ using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
-/// <summary>A level without a board: its items are swallowed by index.</summary>
+/// <summary>A level without a board. Its items are swallowed by their index.</summary>
 public abstract class RulesFixture : IDisposable
 {
     protected readonly GameHost Host = new();
@@ -25,7 +25,7 @@ public abstract class RulesFixture : IDisposable
 
     protected RulesFixture()
     {
-        // A whole game may have been here before.
+        // Another test may have left services of a whole game here.
         ServiceLocator.Clear();
         Catalogue = new HoleGameConfiguration(new HoleGameConfigurationData { ScaleUpMultiplier = [1, 1.5f, 2, 3] }, Logger);
     }
@@ -67,7 +67,7 @@ public abstract class RulesFixture : IDisposable
         }
     }
 
-    /// <summary>Everything that is sent from now on.</summary>
+    /// <summary>Records everything that is sent from now on.</summary>
     protected List<T> Hear<TSignal, T>() where TSignal : Signal<T>, new()
     {
         var heard = new List<T>();

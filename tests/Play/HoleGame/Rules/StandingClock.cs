@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
-/// <summary>Shows what a test sets.</summary>
+/// <summary>A clock that shows what a test sets.</summary>
 internal sealed class StandingClock : ITimeBaseLevelTimerController, ITimeBaseLevelDataController, ITimeBaseLevelActivationProvider, ITimeBaseLevelService
 {
     public float Left { get; set; } = 50;

@@ -70,7 +70,7 @@ public sealed class StreakItemTests : RulesFixture
         Assert.Equal(2, State.Items.Count);
     }
 
-    /// <summary>Or who starts the game anew before he has moved would get them twice.</summary>
+    /// <summary>Otherwise a player who restarts the game before moving would get them twice.</summary>
     [Fact]
     public void PresentsThatLieOnTheBoardCountAsGiven()
     {

@@ -19,7 +19,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
-/// <summary>Bombs and power items.</summary>
+/// <summary>Tests bombs and items with an effect on the hole.</summary>
 public sealed class TrickTests : RulesFixture
 {
     private readonly StandingClock _clock = new();
@@ -60,13 +60,13 @@ public sealed class TrickTests : RulesFixture
         Assert.Equal("bomb1", level.CurrentAnalyticsData!.LastExplodedBombId);
     }
 
-    /// <summary>A bomb falls while only one goal is left: already swallowed, on its way down, stuck there, or still on the floor.</summary>
+    /// <summary>A bomb falls while only one goal is left: already swallowed, falling, stuck, or still on the floor.</summary>
     [Theory]
     [InlineData("swallowed", 0, 1, 0)]
     [InlineData("falls", 0, 1, 0)]
     [InlineData("stuck", 0, 0, 1)]
     [InlineData("stands", 1, 0, 1)]
-    public void WhoHasAllGoalsHasWon_WhateverFellWithThem(string lastGoal, int lostAtOnce, int won, int lost)
+    public void AllGoalsWinTheLevel_EvenIfABombFallsWithTheLast(string lastGoal, int lostAtOnce, int won, int lost)
     {
         Bomb("bomb");
         Put("apple", 2);

@@ -37,7 +37,7 @@ public sealed class LocalizationTests : IDisposable
             (LocalizationUtil.GetTranslation("PLAY"), LocalizationUtil.GetCurrentLocalizationCode, 1234.ToLocalizedIntFormatNumber("N0")));
     }
 
-    /// <summary>A place alone is how a choice was kept before.</summary>
+    /// <summary>Earlier versions saved only the position in the list.</summary>
     [Fact]
     public void AChosenLanguageStaysWhenTheListOfThemChanges()
     {

@@ -59,10 +59,10 @@ public sealed partial class TextTableTests
     private static string Code([CallerFilePath] string own = "") =>
         string.Concat(Directory.EnumerateFiles(Path.GetFullPath("../../../../../src", own), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
 
-    /// <summary>Levels have no words.</summary>
+    /// <summary>Levels have no texts.</summary>
     private static bool IsText(string file) => Path.GetFileName(Path.GetDirectoryName(file)) is "texts" or "levels";
 
-    /// <summary>Sorted, since two who both write at the end of a file get in each other's way.</summary>
+    /// <summary>Texts are sorted. If new ones were added at the end, two people's changes would conflict.</summary>
     private static IEnumerable<string> OrderFaultsIn(string file)
     {
         using var reader = new JsonTextReader(new StreamReader(file));
@@ -78,7 +78,7 @@ public sealed partial class TextTableTests
 
     private static string PlaceholdersOf(string text) => string.Join(' ', Placeholder().Matches(text).Select(match => match.Groups[1].Value).Order());
 
-    /// <summary>How many words each amount chooses from, where it does.</summary>
+    /// <summary>Returns the number of forms for each amount that has any.</summary>
     private static IEnumerable<int> FormsIn(string text) =>
         Placeholder().Matches(text).Select(match => match.Groups[2].Value.Split('|').Length).Where(static forms => forms > 1);
 
@@ -88,7 +88,7 @@ public sealed partial class TextTableTests
     [GeneratedRegex(@"SetLocalization\(\s*""(\w[^""]*)""")]
     private static partial Regex KeyInCode();
 
-    /// <summary>Of a key that ends with a number or a name.</summary>
+    /// <summary>Matches the fixed beginning of a key that ends with a number or a name.</summary>
     [GeneratedRegex(@"""(\w+_)[""{]")]
     private static partial Regex Beginning();
 }

@@ -19,7 +19,7 @@ public sealed class BezierTests : IDisposable
     [InlineData(2, 4)]
     public void ACurveIsWalkedAtAnEvenSpeed(float progress, float x)
     {
-        // The handle makes the long segment's own parameter run unevenly.
+        // The handle makes the speed along the long segment uneven.
         var curve = new BezierCurve(At(0), new BezierPoint(At(1).Point, new Vector3(2, 0, 0), Vector3.Zero), new BezierPoint(At(4).Point, default, Vector3.Zero));
         Assert.Equal(x, new BezierCurveEvaluator(curve).EvaluatePosition(progress).X, 0.01f);
     }

@@ -54,7 +54,7 @@ public sealed class StepsTests : IDisposable
     }
 
     [Fact]
-    public void WhoClosesAPageThatStillOpensSeesNoMoreOfIt()
+    public void ClosingAPageWhileItOpensStopsItsAnimation()
     {
         var page = _host.World.Add(new SceneObject("page", new RectTransform()));
         ScenarioBase opening = [Emerge(page)], closing = [Sink(page)];
@@ -74,7 +74,7 @@ public sealed class StepsTests : IDisposable
     [Theory]
     [InlineData(-600, 1)]
     [InlineData(200, 2)]
-    public void WhatFallsIntoAHoleGoesBehindItsNearRim(float from, float scale)
+    public void AThingThatFallsIntoAHoleIsBehindItsNearRim(float from, float scale)
     {
         var page = _host.World.Add(new SceneObject("page", new RectTransform()));
         var thing = new SceneObject("thing", new RectTransform { SizeDelta = new(100), LocalScale = new(scale), AnchoredPosition = new(50, from) });

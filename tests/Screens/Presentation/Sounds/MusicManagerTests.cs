@@ -107,7 +107,7 @@ public sealed class MusicManagerTests : IDisposable
         _music.PauseLobbyMusic();
         _host.Run(2);
         _music.FollowFanfare();
-        // Left after seven seconds: the last quarter of these ten is nearest.
+        // The music was left after seven seconds. The nearest continuation is the last quarter of these ten.
         _host.Run(4.3f);
         Assert.InRange(_music.lobbyMusicPlayer.musicPlayer.Position, 7.5f, 7.7f);
     }

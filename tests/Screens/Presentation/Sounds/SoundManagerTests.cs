@@ -70,7 +70,7 @@ public sealed class SoundManagerTests : IDisposable
         Assert.DoesNotContain(true, Playing());
         _host.Run(0.2f);
         Assert.Equal(sounds, Playing().Contains(true));
-        // Switched off by now, a named effect can't be stopped either.
+        // Sounds are off now, so the sound can't be stopped by its name, either.
         _sounds.StopSoundFx(SoundFxType.CoinArrived);
         Assert.Equal(sounds, Playing().Contains(true));
     }

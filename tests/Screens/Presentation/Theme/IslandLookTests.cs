@@ -18,7 +18,7 @@ public class IslandLookTests
         Assert.Distinct(Looks.Concat(Looks.ConvertAll(static look => look.AtDusk)).Select(static look => AreaLand(look, 400, Group(0, 0), horizon: 0.5f).GetInChildren<Image>(includeInactive: true)!.Sprite));
     }
 
-    /// <summary>The game goes on with the atlas meanwhile.</summary>
+    /// <summary>The game uses the atlas at the same time.</summary>
     [Fact]
     public void AnAreaIsPaintedBesideTheGameWithoutTheAtlas()
     {

@@ -25,7 +25,7 @@ public class LeftBesideTests
         Assert.Equal(expected, left);
     }
 
-    /// <summary>It ends the writing, and what was written must not be lost.</summary>
+    /// <summary>The tap ends the writing, and the text must not be lost.</summary>
     [Fact]
     public void ATapBesideAPopupWithAFieldLeavesItOpen()
     {

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Tests.Presentation.Theme;
 
 public class StanceTests
 {
-    /// <summary>A player may choose any of them, and then stands so in his profile and after a contest.</summary>
+    /// <summary>Players can choose any of them. The animal then appears in these ways in the profile and after a contest.</summary>
     [Fact]
     public void EachAnimalOfAPlayerCanStandInEachWay()
     {

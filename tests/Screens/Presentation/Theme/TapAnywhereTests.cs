@@ -8,7 +8,7 @@ namespace Nelvora.Game.Tests.Presentation.Theme;
 
 public sealed class TapAnywhereTests
 {
-    /// <summary>The words that ask for the tap often stand there.</summary>
+    /// <summary>The text that asks for the tap is often there.</summary>
     [Fact]
     public void TheEdgeOfTheScreenBelongsToIt()
     {

@@ -53,7 +53,7 @@ public sealed class InviteFriendsMergedInfo(InviteFriendsInfo permanent, BonusIn
 }
 
 /// <summary>A mission with all that it brings.</summary>
-/// <param name="Points">So many in all complete it.</param>
+/// <param name="Points">The total number of points that completes it.</param>
 public sealed record PermanentAndBonusPairedData(int MissionIndex, int Points, GenericRewardsData? PermanentRewards, GenericRewardsData? BonusRewards)
 {
     public List<IGenericRewardData> AllRewards => RewardsUtil.ExtractGenericRewardData([PermanentRewards, BonusRewards]);

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Takes in what the events tell.</summary>
+/// <summary>Receives the data of the events.</summary>
 public interface IInviteFriendsController
 {
     void OnDataUpdated(IInviteFriendsData data);
@@ -33,7 +33,7 @@ public interface IInviteFriendsService
     bool IsUnlockLevelPassed();
     int GetUnlockLevel();
 
-    /// <summary>Switched on, and the backend has told of them.</summary>
+    /// <summary>True if the feature is switched on, and the backend has sent the invitations.</summary>
     bool IsFeatureAvailable();
     bool IsThereUnclaimedFriend();
     bool IsThereUnclaimedFacebookFriend();
@@ -44,11 +44,11 @@ public interface IInviteFriendsService
 
 public interface IInviteeService
 {
-    /// <summary>Only when an invited player has something to hear or to get.</summary>
+    /// <summary>Returns true only if an invited player has news or a gift.</summary>
     bool TryGetInviteeChallengeViewData([NotNullWhen(true)] out InviteFriendsWelcomeChallengeViewData? viewData);
 }
 
-/// <summary>Knows how things stand with the invitations, and puts it together anew whenever something changes.</summary>
+/// <summary>Has the current state of the invitations, which is built again after each change.</summary>
 public sealed class InviteFriendsController(
     IConfigDefaultsService configDefaults, IReadOnlyPlayerProgress player, ILiveOpModelProvider<InviteFriendsLocalModel> localModels, TutorialsDataModel tutorials,
     InviteFriendsGoalLevelProvider goalLevel, IInviteFriendsAssetService assets, InviteFriendsAuthoritativeDataProvider authoritative, ILogger logger, IMetricsReporter metrics)

@@ -21,7 +21,7 @@ public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewa
 
     protected override bool IsPassing => false;
 
-    /// <summary>To be kept together with what is paid, here or, as the backend tells, elsewhere.</summary>
+    /// <summary>Must be saved together with the paid rewards, which came from here or, according to the backend, from another device.</summary>
     public void AddReceipt()
     {
         Data.Receipt = $"{Guid.NewGuid()}";
@@ -73,7 +73,7 @@ public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewa
     public bool GetChallengeRewardsClaimed() => Data.IsChallengeRewardsClaimed;
     public void TriggerStateRefresh() => SignalBus.Get<OnInviteFriendsStateDataChanged>().Invoke();
 
-    /// <summary>In memory, too: the next player must not inherit it.</summary>
+    /// <summary>Also clears the memory, so that the next player doesn't get it.</summary>
     public void ClearData(string id)
     {
         Delete(id);

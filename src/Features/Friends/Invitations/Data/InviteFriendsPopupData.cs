@@ -28,13 +28,13 @@ public sealed record InviteFriendsMainPopupData
     public string? AnalyticEventId { get; init; }
     public string ImpressionSource { get; init; } = "";
 
-    /// <summary>Somebody has joined of whom the player hasn't been told, while there is still something to win.</summary>
+    /// <summary>True if a friend has joined of whom the player doesn't know, while there are still prizes to win.</summary>
     public bool HasNewFriends => Missions.Count > 0 && (PendingInvitees.Count > 0 || PendingPoints > 0);
 
     /// <summary>Exactly these have been reached; the last one of all, too.</summary>
     public IEnumerable<PermanentAndBonusPairedData> CompletedMissions => Missions.Where(mission => mission.Points <= Points + PendingPoints);
 
-    /// <summary>Once for each friend who has connected Facebook.</summary>
+    /// <summary>Given once for each friend who has connected Facebook.</summary>
     public GenericRewardsData? FacebookRewards
     {
         get

@@ -30,13 +30,13 @@ public abstract class InvitationEventData : IInviteFriendsData, ITimedLiveOpData
     public List<LiveOpTriggerData>? DisplayTriggers { get; init; }
 }
 
-/// <summary>There all the time: the player's link, the missions, and how far the player is.</summary>
+/// <summary>The permanent event: the player's link, the missions, and the progress.</summary>
 public sealed class PermanentInviteFriendsLiveOpData : InvitationEventData
 {
     [JsonProperty("Invite")] public InviteFriendsInfo? InviteFriendsInfo { get; set; }
 }
 
-/// <summary>For a while each friend brings more.</summary>
+/// <summary>For a limited time, each friend brings more.</summary>
 public sealed class InviteFriendsLiveOpData : InvitationEventData
 {
     [JsonProperty("invite")] public BonusInviteFriendsInfo? BonusInviteFriendsInfo { get; set; }
@@ -47,34 +47,34 @@ public sealed class InviteFriendsInfo
     public string? InviteUrl { get; init; }
     public Progress? Progress { get; init; }
 
-    /// <summary>From this level on the player can invite.</summary>
+    /// <summary>The level from which on the player can invite.</summary>
     public int UnlockLevel { get; init; }
     public List<Mission>? Missions { get; init; }
     [JsonProperty("fbInviteeConfig")] public FbConfig? FbConfig { get; init; }
 
-    /// <summary>Only for who was invited.</summary>
+    /// <summary>Only set for an invited player.</summary>
     public InviteeChallenge? InviteeChallenge { get; init; }
 
     /// <summary>A friend counts who reaches this level.</summary>
     public int InviteeGoalLevel { get; init; }
 
-    /// <summary>The same for this player, if somebody has invited him.</summary>
+    /// <summary>The same value for this player, if invited.</summary>
     public int? GoalLevel { get; init; }
 }
 
-/// <summary>As the backend counts it.</summary>
+/// <summary>The progress according to the backend.</summary>
 public sealed class Progress
 {
     public int Points { get; init; }
 
-    /// <summary>These, and the friends below, the player hasn't been told of yet, as far as the backend knows.</summary>
+    /// <summary>Points that, according to the backend, the player hasn't seen yet, like the friends below.</summary>
     public int PendingPoints { get; init; }
     public List<string>? PendingInvitees { get; init; }
     public List<string>? PendingFbConnections { get; init; }
     public bool ChallengeRewardsClaimed { get; init; }
 }
 
-/// <param name="Points">So many in all complete it.</param>
+/// <param name="Points">The total number of points that completes it.</param>
 public sealed record Mission(int MissionIndex, int Points, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
 /// <param name="RepeatLastMissions">How many of the last missions repeat after the end of the list. More than one only works if missions are counted from 1.</param>
@@ -83,12 +83,12 @@ public sealed record BonusInviteFriendsInfo(BonusMission[]? BonusMissions, int R
 /// <param name="MissionIndex">The mission that brings these as well.</param>
 public sealed record BonusMission(int MissionIndex, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
-/// <summary>For each invited friend who connects Facebook.</summary>
+/// <summary>Paid for each invited friend who connects Facebook.</summary>
 public sealed record FbConfig([property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
-/// <summary>A gift for who was invited.</summary>
-/// <param name="ShowLevel">From this level on the player hears of it.</param>
-/// <param name="ChallengeLevel">At this level it is the player's.</param>
+/// <summary>A gift for an invited player.</summary>
+/// <param name="ShowLevel">The level from which on the player hears of it.</param>
+/// <param name="ChallengeLevel">The level at which the player gets it.</param>
 public sealed record InviteeChallenge(int ShowLevel, int ChallengeLevel, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
 /// <summary>Namespace "inviteFriend".</summary>

@@ -5,7 +5,7 @@ namespace Modules.InviteFriends;
 /// <summary>How things stand with the invitations, as all parts of the feature see it.</summary>
 public sealed class InviteFriendsCommonDataUpdatedSignal : Signal<InviteFriendsCommonData>;
 
-/// <summary>The backend has told the player's progress anew.</summary>
+/// <summary>The backend has sent new progress.</summary>
 public sealed class InviteFriendsServerStateDataUpdateSignal : Signal<InviteFriendsServerStateData>;
 
 /// <summary>The data saved on the device has changed.</summary>

@@ -32,7 +32,7 @@ public abstract class InvitationLiveOp<TData, TEntrance>(
         OnDataUpdated(Data);
     }
 
-    /// <summary>Takes over what the backend tells on letting the player in.</summary>
+    /// <summary>Applies the data that the backend sends when it accepts the player.</summary>
     protected abstract void Enter(TEntrance entrance);
 
     protected void Leave() => controller.EndSingleEvent(Data);

@@ -6,7 +6,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Tells the backend what the player has been told of and has had.</summary>
+/// <summary>Tells the backend what the player has seen and received.</summary>
 public interface IInviteFriendsAcknowledgeService
 {
     void SendFacebookAcknowledge();
@@ -38,7 +38,7 @@ public sealed class InviteFriendsAcknowledgeService(
         SendChallenge(data);
     }
 
-    /// <summary>Only what was paid: more friends may have joined since.</summary>
+    /// <summary>Sends only what was paid, since more friends may have joined in the meantime.</summary>
     private void SendProgress(InviteFriendsCommonData data)
     {
         var (server, local) = (data.InviteFriendsMergedInfo.Progress, localModels.Load(data.PermanentEventId));

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Modules.InviteFriends;
 
-/// <summary>For a while each mission brings more.</summary>
+/// <summary>For a limited time, each mission gives more.</summary>
 public sealed class InviteFriendsBonusLiveOp(
     IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger, IAssetManager assetManager,
     IMetricsReporter metrics)

@@ -23,7 +23,7 @@ public abstract class InvitationRegistry<TLiveOp, TData>(string eventType, ILive
         return events;
     }
 
-    /// <summary>Only the backend gives them a priority.</summary>
+    /// <summary>Only the backend sets their priority.</summary>
     protected override void RegisterLiveOp(LiveOpData<TData> response, int defaultPriority) => _liveOps.RegisterEvent<TLiveOp>(response.Id, response.Data);
 }
 

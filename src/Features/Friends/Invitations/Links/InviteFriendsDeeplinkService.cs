@@ -7,7 +7,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Modules.InviteFriends;
 
-/// <param name="GoalLevel">For the friend the player counts from this level on.</param>
+/// <param name="GoalLevel">The friend counts from this level on.</param>
 public sealed record LinkInviteeResponse(int? GoalLevel);
 
 /// <summary>Tells the backend whose invitation has brought the player; at the next start again, until it has heard.</summary>
@@ -82,7 +82,7 @@ public sealed class InviteFriendsDeeplinkService : GameService
             }
             if (linked.GoalLevel is { } level)
                 _goalLevel.SetGoalLevel(level);
-            // Another one may have come meanwhile.
+            // The player may have followed another link since then.
             if (_model.GetDeepLinkSub1Result() == token)
                 _model.ResetDeepLinkSub1Result();
         }

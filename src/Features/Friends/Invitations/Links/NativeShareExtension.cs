@@ -5,12 +5,12 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Where other devices ask to which app a link shall go, a desktop has only the clipboard.</summary>
+/// <summary>Other devices ask which app should get the link. A desktop only has the clipboard.</summary>
 public sealed class NativeShareExtension(IPopupService popups)
 {
     public const string InvitationKey = "qv_invite_friends_sharing_prefix_text";
 
-    /// <summary>Where no text has that key.</summary>
+    /// <summary>Used if no text has that key.</summary>
     public const string UsualInvitation = "Join me playing Sinkora!";
 
     public void ShareWithNative(string url, string title) =>

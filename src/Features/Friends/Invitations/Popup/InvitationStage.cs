@@ -125,7 +125,7 @@ public sealed class InvitationStage : Component
         Bump();
     }
 
-    /// <summary>There is no next one.</summary>
+    /// <summary>Called if there is no next mission.</summary>
     public void ShowCompleted()
     {
         if (_trophy.Active)

@@ -27,11 +27,11 @@ public sealed class InviteFriendsAvatarComponent : Component
         Group(Size, Size, _face = _avatarImage.At(0, 0).SceneObject.Off(), _end).With(this);
     }
 
-    /// <summary>The backend tells that somebody has joined, not who.</summary>
+    /// <summary>The backend reports that somebody has joined, but not who.</summary>
     public void ShowSomebody() => _avatarImage.Initialize(CredentialsUtils.RandomizeIconId(), null, frameIndex: 0);
 
-    /// <param name="goal">From the face's own place.</param>
-    /// <param name="secondsToSee">Before it sets out.</param>
+    /// <param name="goal">Relative to the face's own place.</param>
+    /// <param name="secondsToSee">The time before it starts to fly.</param>
     /// <param name="hasBurst">Sparkles where it arrives; with many faces not for each.</param>
     /// <param name="token">The popup has closed.</param>
     public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, bool hasBurst, CancellationToken token)

@@ -7,7 +7,7 @@ using Nelvora.Game.GameLoop.Environment;
 
 namespace Modules.InviteFriends.PopupJobs;
 
-/// <summary>Chooses what the popup tells when it opens, and has it told, one thing after the other. Until then nothing can be touched.</summary>
+/// <summary>Chooses what the popup shows after opening, and shows one thing after the other. Until then, nothing can be touched.</summary>
 public sealed class InviteFriendsJobScheduler(
     IdleJob idleJob, FriendsJoinedJob friendsJoinedJob, FacebookFriendJoinedJob facebookFriendJoinedJob, InviteFriendsMainPopupTutorialJob tutorialJob, SceneObject popupRaycastBlocker) : Component
 {
@@ -19,7 +19,7 @@ public sealed class InviteFriendsJobScheduler(
     [Inject]
     public void Receive(ILogger? logger = null, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) => (_logger, _tutorial, _news) = (logger, tutorial, news);
 
-    /// <summary>For reports: what the player has seen first.</summary>
+    /// <summary>The first thing that the player has seen, for reports.</summary>
     public IInviteFriendsPopupJob? GetFirstJob() => _firstJob;
 
     public void Run(InviteFriendsMainPopupData data) => RunAsync(data).Forget();

@@ -12,7 +12,7 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
     public void SaveProgressState(InviteFriendsMainPopupData data)
     {
         var known = localModels.Load(data.PermanentEventId);
-        // Another popup has told the same meanwhile.
+        // Another popup has already shown this.
         if (known.GetCachedPoints() != data.Points)
             return;
         if (data.HasNewFriends)

@@ -18,7 +18,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.InviteFriends.View;
 
-/// <summary>Promises a gift to who was invited, and brings it when the level is reached.</summary>
+/// <summary>Promises a gift to an invited player, and gives it when the level is reached.</summary>
 public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDataInitializable<InviteFriendsWelcomeChallengeViewData>
 {
     public const string Address = "WelcomeChallengePopup";

@@ -10,7 +10,7 @@ public interface IInviteFriendsPopupJob
     Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken);
 }
 
-/// <summary>Nothing is new.</summary>
+/// <summary>Shows the state without any news.</summary>
 public sealed class IdleJob(InvitationStage stage) : IInviteFriendsPopupJob
 {
     public Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
@@ -92,7 +92,7 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
     }
 }
 
-/// <summary>The first visit: somebody invented shows what will happen when a friend joins.</summary>
+/// <summary>At the first visit, an invented friend shows what happens when somebody joins.</summary>
 public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
 {
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)

@@ -15,7 +15,7 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
 {
     private const string Type = "invite_friends";
 
-    /// <summary>As many as the popup showed when it last opened.</summary>
+    /// <summary>The number that the popup showed when it last opened.</summary>
     private int? _newFriendsNumber;
     private bool _shouldSendEventActivatedAnalytics;
     private InviteFriendsCommonData? _inviteFriendsCommonDataCache;

@@ -3,7 +3,7 @@ using Nelvora.Core.Signals;
 
 namespace Modules.InviteFriends.Analytics.Signals;
 
-/// <summary>The popup has opened; tells what it shows first.</summary>
+/// <summary>The popup has opened. Carries what it shows first.</summary>
 public sealed class InviteFriendsPopupImpressionSignal : Signal<InviteFriendsPopupImpressionSignal.Parameters>
 {
     public sealed record Parameters(IInviteFriendsPopupJob? Job, InviteFriendsMainPopupData MainPopupData);
@@ -30,10 +30,10 @@ public sealed class InviteFriendsPopupClosedSignal : Signal<InviteFriendsPopupCl
     public sealed record Parameters(IInviteFriendsPopupJob? Job, InviteFriendsMainPopupData MainPopupData);
 }
 
-/// <summary>The player may share the link now; tells from where.</summary>
+/// <summary>The player can share the link now. Carries the place where that was.</summary>
 public sealed class InviteFriendsShareDialogOpenSignal : Signal<string>;
 
-/// <summary>The player meets the invitations for the first time; tells from which level on there are any.</summary>
+/// <summary>The player sees the invitations for the first time. Carries the level from which on they exist.</summary>
 public sealed class InviteFriendsUnlockLevelSignal : Signal<int>;
 
 public sealed class InviteFriendsWelcomeChallengeImpressionSignal : Signal<InviteFriendsWelcomeChallengeImpressionSignal.Parameters>

@@ -3,7 +3,7 @@ using Nelvora.Core.Signals;
 
 namespace Modules.InviteFriends.Services;
 
-/// <summary>Whether there is something to tell without being asked.</summary>
+/// <summary>Decides whether there is news that opens the popup by itself.</summary>
 public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations, InviteFriendsTutorialFlowService tutorial) : GameService
 {
     private bool _isInviteeWelcomeMetPopupJustShown;

@@ -14,7 +14,7 @@ namespace Modules.InviteFriends.Actions;
 /// <summary>Shows one of the feature's popups when it is its turn. Errors don't stop the lobby.</summary>
 public abstract class InvitationAction(int priority) : GameAction(priority)
 {
-    /// <summary>Only what will be seen holds the lobby.</summary>
+    /// <summary>Only blocks the lobby if there is something to show.</summary>
     public override bool ShouldBlockFlow => IsDue;
 
     protected abstract bool IsDue { get; }
@@ -108,7 +108,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 /// <summary>The backend wants the popup now, or a moment has come that it waits for.</summary>
 public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedMainPopupAction(priority)
 {
-    /// <summary>That somebody has joined may have been told meanwhile.</summary>
+    /// <summary>The news may already have been shown.</summary>
     protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
 
     protected override Task Show() => ShowOnce(RequestFrom.SessionStart, impressionSource);
@@ -138,7 +138,7 @@ public sealed class InviteFriendsManualMainPopupGameAction(int priority, string 
 {
     protected override bool IsDue => CanBeShown;
 
-    /// <summary>Also when it is dropped, because the player has left the lobby.</summary>
+    /// <summary>Also called when the action is dropped, because the player has left the lobby.</summary>
     public override void Dispose() => openPopupCompletionSource.TrySetResult(false);
 
     protected override async Task Show()

@@ -20,7 +20,7 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
     private string _eventId = "";
     private GameState _lastLevel;
 
-    /// <summary>The player was greeted before the backend had told of the invitations.</summary>
+    /// <summary>True if the welcome was over before the backend had sent the invitations.</summary>
     private bool _isWelcomeOwed;
 
     public override Task InitializeAsync()

@@ -11,7 +11,7 @@ using Nelvora.Game.Screens;
 
 namespace Modules.InviteFriends.Actions;
 
-/// <summary>Leads the player into the settings, where the invitations are found again, and waits until he is back.</summary>
+/// <summary>Leads the player to the settings, where the invitations can be found again, and waits for the return.</summary>
 public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFlowService> lessons)
 {
     private bool _isOver, _isInSettings;
@@ -30,7 +30,7 @@ public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFl
         {
             if (!lessons.TryTriggerTutorial(TutorialIdMap.InviteFriends))
                 return;
-            // It may be held until the lobby has shown everything.
+            // The menu may be locked until the lobby has shown everything.
             UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
             // A lesson that was cut short has led nowhere.
             await Wait.Until(() => _isOver);

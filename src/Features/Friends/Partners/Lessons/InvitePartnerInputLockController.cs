@@ -12,7 +12,7 @@ public interface IInvitePartnerInputLockController
     void Lock();
 }
 
-/// <summary>Nobody taps anything between two steps.</summary>
+/// <summary>Blocks taps between two steps.</summary>
 public sealed class InvitePartnerInputLockController(IUIContainerService screens) : IInvitePartnerInputLockController
 {
     private int _locks;
@@ -35,7 +35,7 @@ public sealed class InvitePartnerInputLockController(IUIContainerService screens
         screens.DontBlockInput();
     }
 
-    /// <summary>Only the lock that it was begun with. A game of few frames has slow seconds: then the player's count.</summary>
+    /// <summary>Releases only the lock with which it began. Real time counts, too, since game seconds are slow at a low frame rate.</summary>
     private async Task ReleaseLater(int number)
     {
         const int Longest = InvitePartnerConstants.InvitePartnerInputLockTimeout;

@@ -45,7 +45,7 @@ public abstract class InvitePartnerTutorialStepAction(IAsset stepAsset, int prio
     }
 }
 
-/// <summary>To the menu. The lobby stays on its page.</summary>
+/// <summary>Leads to the menu. The lobby stays on its page.</summary>
 public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     protected override void Show()
@@ -62,7 +62,7 @@ public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int p
     }
 }
 
-/// <summary>In the menu, to the partners.</summary>
+/// <summary>Leads from the menu to the partners.</summary>
 public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     protected override void Show()

@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public interface IInvitePartnerTutorialAssetsProvider
 {
-    /// <summary>Empty until the event's own have been told of.</summary>
+    /// <summary>Empty until the event has sent its own.</summary>
     List<IAsset> GetTutorialAssets();
 }
 

@@ -29,7 +29,7 @@ public sealed class InvitePartnerTutorialFlowService() : FeatureKeepsCountFlowSe
 
 public interface IInvitePartnerTutorialFlowController
 {
-    /// <summary>Until the player knows the way, partners don't come by themselves.</summary>
+    /// <summary>True until the player knows the way. Until then, partners don't open by themselves.</summary>
     bool ShouldBlockTriggers { get; }
 }
 
@@ -126,7 +126,7 @@ public sealed class InvitePartnerTutorialFlowController(
         var menu = new InvitePartnerMenuTutorialStepAction(canvases[1], priority, id);
         if (area == InvitePartnerTutorialStepArea.Lobby)
         {
-            // Nobody who has just been met by a popup is led away from playing, too.
+            // A player who has just seen a popup isn't kept from playing by another one.
             var lessons = new ActionSequence { CanWait = true };
             lessons.Cancelled += _ => Clear();
             InitializeTutorialSequence(lessons);
@@ -143,7 +143,7 @@ public sealed class InvitePartnerTutorialFlowController(
     /// <summary>The tutorial comes after the daily gift and everything else that waits for the player.</summary>
     private int TutorialPriority => LiveOpConst.FTUE_PRIORITY + (provider.Data?.Priority ?? 0);
 
-    /// <summary>Not when the lessons were called off while the popup was still on its way.</summary>
+    /// <summary>Does nothing if the tutorial was cancelled while the popup was loading.</summary>
     private void ShowCanvas(IAsset asset)
     {
         if (_data != null && _isTutorialAlreadyTriggered && !tutorialFlowController.TryTriggerTutorial(asset, _data.EventId))

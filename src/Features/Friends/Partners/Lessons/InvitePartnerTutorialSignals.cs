@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.InvitePartner.Tutorial.Data
 {
-    /// <summary>Where the player is led.</summary>
+    /// <summary>The places to which the player is led.</summary>
     public enum InvitePartnerTutorialStepArea
     {
         Lobby = 0,
@@ -24,7 +24,7 @@ namespace Modules.InvitePartner.Tutorial.Signals
     public sealed class InvitePartnerLobbyTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerMenuTutorialCompletedSignal : Signal;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class InvitePartnerPopUpTutorialCompletedSignal : Signal;
     public sealed class InvitePartnerTutorialCancelledSignal : Signal;
 

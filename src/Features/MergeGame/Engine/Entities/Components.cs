@@ -8,7 +8,7 @@ public sealed record AnalyticsComponent(int SourceEntityId) : MergeGameComponent
 public sealed record AssetComponent(string? AssetKey) : MergeGameComponent(MergeGameComponentsLookup.Asset);
 public sealed record ClickedComponent(ClickSource Source) : MergeGameComponent(MergeGameComponentsLookup.Clicked);
 
-/// <summary>No position: the item was let go beside the board.</summary>
+/// <summary>Without a position, the item was dropped beside the board.</summary>
 public sealed record DragEndedComponent(BoardElementPosition? Position) : MergeGameComponent(MergeGameComponentsLookup.DragEnded);
 public sealed record DragStartedComponent(BoardElementPosition Position) : MergeGameComponent(MergeGameComponentsLookup.DragStarted);
 public sealed record IdComponent(int Id) : MergeGameComponent(MergeGameComponentsLookup.Id);
@@ -20,7 +20,7 @@ public sealed record LocalizationComponent(string? Key) : MergeGameComponent(Mer
 public sealed record LockComponent(CellType Type) : MergeGameComponent(MergeGameComponentsLookup.Lock);
 public sealed record MergeComponent(MergeType MergeType, string? SpecificMergeItemId) : MergeGameComponent(MergeGameComponentsLookup.Merge);
 
-/// <summary>It merges at this position with that entity, before the next input.</summary>
+/// <summary>The item merges at this position with that entity, before the next input.</summary>
 public sealed record MergeProcessingComponent(BoardElementPosition Position, int EntityId) : MergeGameComponent(MergeGameComponentsLookup.MergeProcessing);
 public sealed record NameComponent(string? Name) : MergeGameComponent(MergeGameComponentsLookup.Name);
 public sealed record PositionComponent(BoardElementPosition Position) : MergeGameComponent(MergeGameComponentsLookup.Position);

@@ -20,7 +20,7 @@ public sealed class MergeGameContext
         return entity;
     }
 
-    /// <summary>All that another one is, under a number of its own.</summary>
+    /// <summary>Copies everything from another entity, except its number.</summary>
     public void CreateEntity(MergeGameEntity saved)
     {
         var entity = CreateEntity();

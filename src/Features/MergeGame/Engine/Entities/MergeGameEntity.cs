@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>A cell or an item. All that it is and does lies in its components.</summary>
+/// <summary>A cell or an item. Its properties and behaviour are in its components.</summary>
 [MessagePackFormatter(typeof(MergeGameEntityFormatter))]
 public sealed partial class MergeGameEntity(MergeGameContext? context = null, int creationIndex = 0)
 {

@@ -10,7 +10,7 @@ public sealed record MergeGameEngineData
     public string? EngineSnapshot { get; init; }
     public required List<BoardItemData> Items { get; init; }
 
-    /// <summary>Row by row. The first row tells how wide it is.</summary>
+    /// <summary>In rows. The first row defines the width.</summary>
     public required List<List<BoardCellData>> Board { get; init; }
     public required Dictionary<string, List<ChainItemData>> Chains { get; init; }
 

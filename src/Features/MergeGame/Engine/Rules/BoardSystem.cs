@@ -6,13 +6,13 @@ internal abstract class BoardSystem(MergeBoard board)
     protected MergeBoard Board => board;
     protected MergeGameEngineActions Actions => board.Actions;
 
-    /// <summary>Once for each input.</summary>
+    /// <summary>Runs once for each input.</summary>
     public abstract void Execute();
 
-    /// <summary>After all rules have run, also if one has failed.</summary>
+    /// <summary>Runs after all rules, even if one has failed.</summary>
     public virtual void Cleanup() { }
 
-    /// <returns>Whether anything has happened.</returns>
+    /// <returns>Returns true if anything has changed.</returns>
     public virtual bool Tick(float seconds) => false;
 
     public virtual void Pause() { }

@@ -3,7 +3,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Shows two items that would merge to whoever hesitates.</summary>
+/// <summary>Shows two items that can be merged if the player hesitates.</summary>
 internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
 {
     private const float HintSeconds = 1.5f;

@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Where a dragged item ends: on an empty cell, merged, in another's place, or back.</summary>
+/// <summary>Decides where a dragged item ends: on an empty cell, merged, swapped with another item, or back at its place.</summary>
 internal sealed class InteractionSystem(MergeBoard board) : BoardSystem(board)
 {
     private readonly MergeGameGroup _started = board.GroupOf(DragStarted, Item, OnBoard), _ended = board.GroupOf(DragEnded, Item, OnBoard);

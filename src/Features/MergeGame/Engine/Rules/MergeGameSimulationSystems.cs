@@ -14,7 +14,7 @@ internal sealed class MergeGameSimulationSystems(MergeBoard board)
     public void Cleanup() => Array.ForEach(_systems, static system => system.Cleanup());
     public void Pause() => Array.ForEach(_systems, static system => system.Pause());
 
-    /// <returns>Whether anything has happened.</returns>
+    /// <returns>Returns true if anything has changed.</returns>
     public bool Tick(float seconds)
     {
         var hasActed = false;

@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Makes one of two, and opens what lies around it.</summary>
+/// <summary>Merges two items into one, and opens the cells around it.</summary>
 internal sealed class MergeSystem(MergeBoard board) : BoardSystem(board)
 {
     private readonly MergeGameGroup _merging = board.GroupOf(MergeProcessing, Item), _placed = board.GroupOf(Position);

@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>At most one cell is selected: by a tap, until another one, a drag, or until its item is gone.</summary>
+/// <summary>At most one cell is selected: from a tap until another tap, a drag, or the end of its item.</summary>
 internal sealed class SelectSystem : BoardSystem
 {
     private readonly MergeGameGroup _clicked, _selected;

@@ -15,7 +15,7 @@ public interface IMergeEngineSnapshotProvider
     void Deinitialize();
 }
 
-/// <summary>Also asks for its board to be stored soon after something has happened.</summary>
+/// <summary>Also requests that its board is saved soon after a change.</summary>
 public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
 {
     private const float SecondsBetweenSaves = 0.7f;
@@ -101,7 +101,7 @@ public sealed class MergeEngineSnapshotProvider : IMergeEngineSnapshotProvider
         }
     }
 
-    /// <summary>If it fails, the next move asks again.</summary>
+    /// <summary>If saving fails, the next move tries again.</summary>
     private void Save()
     {
         _hasSaveRequests = false;

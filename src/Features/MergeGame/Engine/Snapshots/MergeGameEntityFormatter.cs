@@ -33,7 +33,7 @@ public sealed class MergeGameEntityFormatter : IMessagePackFormatter<MergeGameEn
         var count = reader.ReadArrayHeader();
         for (var i = 0; i < count; i++)
             MergeGameEntityComponentSerializer.Deserialize(ref reader, entity, options);
-        // The names have told it already. But whatever else stands here wasn't written by a board.
+        // These are the names from above again. Any other content wasn't written by a board.
         for (var i = 0; i < count; i++)
         {
             if (!Enum.IsDefined((MergeGameComponentsLookup)reader.ReadInt32()))

@@ -16,7 +16,7 @@ internal sealed class AttackerSteering
 
     private readonly float[] _interestMap = new float[DirectionCount];
 
-    /// <summary>Of length 1, or nothing.</summary>
+    /// <summary>Of length 1, or zero.</summary>
     public Vector2 Heading { get; set; } = -Vector2.UnitY;
 
     /// <param name="place">The bee's place.</param>

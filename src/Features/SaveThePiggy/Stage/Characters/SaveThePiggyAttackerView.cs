@@ -43,7 +43,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     private static float StepSeconds => GameHost.Current.StepSeconds;
 
-    /// <summary>It waits in its hive, and nobody sees it.</summary>
+    /// <summary>The bee waits in its hive, and is invisible.</summary>
     public void Initialize(int hiveIndex, int index, AttackerData data, Vector2 spawn)
     {
         SceneObject.Name = $"Attacker_{hiveIndex}_{index}";
@@ -56,7 +56,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     /// <param name="target">Its piggy.</param>
     /// <param name="config">How it flies.</param>
-    /// <param name="canReroute">Now and then it looks for a way around.</param>
+    /// <param name="canReroute">If true, the bee sometimes looks for a way around.</param>
     public void Activate(SaveThePiggyPiggyView target, SaveThePiggyAttackerConfig config, bool canReroute)
     {
         (_target, _config, _isActive, _state) = (target, config, true, AttackerState.FlyOut);

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 
-/// <summary>Where bees come from. Until they do, it is in the way of a line.</summary>
+/// <summary>The hive, where the bees come from. Until then, it is an obstacle for lines.</summary>
 public sealed class SaveThePiggyHiveView : GameView
 {
     private const float Radius = 0.8f, Width = 200;
@@ -49,7 +49,7 @@ public sealed class SaveThePiggyHiveView : GameView
 
     public Vector2 GetSpawnPosition() => _body.Place + SpawnPoint * new Vector2(_data.Mirrored ? -1 : 1, 1);
 
-    /// <summary>They wait inside.</summary>
+    /// <summary>The bees wait inside the hive.</summary>
     public List<SaveThePiggyAttackerView> SpawnAttackers(SceneObject container)
     {
         var attackers = new List<SaveThePiggyAttackerView>();

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Utilities;
 
-/// <summary>Finds a way on a grid over the frame, never around a corner too closely. Its working room is used by each search anew.</summary>
+/// <summary>Finds a way on a grid over the frame, with some distance to corners. Each search uses the same memory.</summary>
 public static class SaveThePiggyPathfinder
 {
     private const int MaxGridDimension = 200;

@@ -32,7 +32,7 @@ public sealed partial class SaveThePiggyPiggyView
         var faces = Group(Width, Height,
             calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"), stung = Face("Stung"), splat = Face("Splat"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
         var body = Group(Width, Height, (_figure = Face("")).SceneObject, faces, ring = Icon("swimRing", 290).At(-4, -62).SceneObject.Off());
-        // It stretches from its feet upwards.
+        // The body stretches from the feet upwards.
         _shape = Placing.RectOf(body.At(0, 0));
         _shape.Pivot = new Vector2(0.5f, 0);
         var root = Group(0, 0, StageArt.Art(_pose = Group(Width, Height, body), effects = Group(0, 0)));
@@ -50,7 +50,7 @@ public sealed partial class SaveThePiggyPiggyView
             [Only(happy), StageArt.Sound("oink"), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
             [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
         ];
-        // It takes a moment until it knows what has happened.
+        // The piggy needs a moment to understand what has happened.
         _stungScenario = [Only(scared), StageArt.Sound("oink"), Stretch(0.8f, 1.3f, 0.08f), Stretch(1, 1, 0.12f), Wait(0.3f)];
         _dieScenario =
         [
@@ -61,12 +61,12 @@ public sealed partial class SaveThePiggyPiggyView
                 Only(stung), Stretch(1.3f, 0.6f, 0.2f), Meanwhile(Stretch(1, 1, 0.1f)), FlyAtScreen(), Only(splat), StageArt.Sound(SoundFxType.BoxDamageCrate),
                 Stretch(1.2f, 0.92f, 0.12f), Wait(0.25f), Wobble(), StageArt.Sound("balloon"), Meanwhile(Wobble()), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
             ],
-            // Here and there, and over.
+            // Flutters here and there, and falls over.
             [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
             // Straight up, and after a while straight down.
             [Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)), Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
         ];
-        // Flat as a pancake for a moment, then it throws off what lies on it.
+        // Is flat for a moment, and then throws off the thing on top.
         _dieHazardScenario =
         [
             Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Call(() => _body.Enabled = false), Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)),
@@ -79,7 +79,7 @@ public sealed partial class SaveThePiggyPiggyView
             Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f), Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)),
             Hop(230, 0.17f), Hop(150, 0.13f), Hop(90, 0.1f), Hop(60, 0.08f), Hop(60, 0.08f), Wait(0.3f),
         ];
-        // Whoever had that ring with him all the time?
+        // A joke: the piggy has had a swimming ring all the time.
         _dieWetScenario =
         [
             Only(scared), StageArt.Sound("splash"), Meanwhile(Play(_drops)), Hop(420, 0.28f), Meanwhile(Play(_drops)), Call(() => ring.Active = true), Only(dizzy),
@@ -121,7 +121,7 @@ public sealed partial class SaveThePiggyPiggyView
         await Motion.Value(0, 1, 0.3f, share => _shape.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI)).For(_pose);
     });
 
-    /// <summary>In wild loops, as a balloon that somebody lets go.</summary>
+    /// <summary>The piggy flies in wild loops, like a balloon that loses its air.</summary>
     private async Task Whizz()
     {
         var rect = Placing.RectOf(_pose);
@@ -144,7 +144,7 @@ public sealed partial class SaveThePiggyPiggyView
         rect.MotionAngle = 0;
     });
 
-    /// <summary>Its eyes roll, and its tongue flaps.</summary>
+    /// <summary>The eyes roll, and the tongue flaps.</summary>
     private BaseCommand Wobble() => Call(async () =>
     {
         for (var turn = 0; turn < 6; turn++)
@@ -165,7 +165,7 @@ public sealed partial class SaveThePiggyPiggyView
 
     private void ComeBeforeTheLand(bool isBefore)
     {
-        // When the player leaves the stage, the piggy may be out of it before this runs.
+        // If the player leaves the stage, the piggy may be removed before this runs.
         if (SceneObject.Parent is not { } characters)
             return;
         if (isBefore)

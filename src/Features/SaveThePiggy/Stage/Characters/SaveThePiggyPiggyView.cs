@@ -26,7 +26,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 
     public Vector2 Position => _body.Place;
 
-    /// <summary>It fell into water, not into fire.</summary>
+    /// <summary>True if the piggy fell into water, false for fire.</summary>
     public bool IsWet { get; set; }
 
     public void Initialize(int index, CharacterData? data, SaveThePiggyStageCamera gameCamera)
@@ -57,7 +57,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
     public Vector2 GetAdjacentBoundaryPosition(Vector2 worldPoint, int direction) =>
         Position + _boundaryPoints[(FindClosest(worldPoint) + direction + BoundaryPointCount) % BoundaryPointCount];
 
-    /// <summary>Once is enough.</summary>
+    /// <summary>Runs only once.</summary>
     public void TriggerLoseAnimation(LoseReason reason)
     {
         if (!_isAlive)
@@ -86,7 +86,7 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 
     private void ActivatePhysics() => (_body.Layer, _body.Kind) = (_originalLayer, BodyKind.Dynamic);
 
-    /// <summary>All bees are counted, whoever's they are.</summary>
+    /// <summary>Counts all bees, from every hive.</summary>
     private void OnAttackerNear(bool isNear)
     {
         if (_isGameOver)

@@ -18,7 +18,7 @@ internal sealed class LineGraphic(params LineCoat[] coats) : Graphic
 {
     public List<Vector2> Points { get; } = [];
 
-    /// <summary>Its end meets its beginning.</summary>
+    /// <summary>True if its end meets its beginning.</summary>
     public bool IsClosed { get; init; }
 
     /// <summary>0 for a whole line; otherwise only dots, so far apart.</summary>
@@ -70,7 +70,7 @@ internal sealed class LineGraphic(params LineCoat[] coats) : Graphic
         if (from == to)
             return;
         var way = Vector2.Normalize(to - from);
-        // The last pixel on each side fades out: nothing else would smooth a slanting edge.
+        // The last pixel on each side fades out, since nothing else smooths a diagonal edge.
         var (half, soft) = (coat.Width / 2, 0.5f / brush.PixelsPerUnit);
         var side = new Vector2(-way.Y, way.X);
         var (inner, outer) = (side * MathF.Max(half - soft, 0), side * (half + soft));

@@ -58,8 +58,8 @@ public sealed class SaveThePiggyLineView : GameView
     }
 
     /// <summary>Shows in red where no line can be.</summary>
-    /// <param name="from">Where the finger came down, if there is no line yet.</param>
-    /// <param name="cursor">Where it is.</param>
+    /// <param name="from">The place where the finger first touched, if there is no line yet.</param>
+    /// <param name="cursor">The present place of the finger.</param>
     /// <param name="blockerEntryPointIndex">The last point before.</param>
     public void UpdateInvalidPreview(Vector2 from, Vector2 cursor, int blockerEntryPointIndex)
     {
@@ -79,7 +79,7 @@ public sealed class SaveThePiggyLineView : GameView
         CurrentLineLength = 0;
     }
 
-    /// <summary>As thick as it is seen. A box for each straight piece: as one polygon, a line that turns sharply would cross itself.</summary>
+    /// <summary>As thick as the visible line. Uses a box for each straight part, since a single polygon with sharp turns would cross itself.</summary>
     public void CreatePhysicsCollider()
     {
         if (_validPoints.Count < 2)

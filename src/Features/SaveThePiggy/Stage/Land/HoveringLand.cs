@@ -17,7 +17,7 @@ internal static class HoveringLand
     private const float SideEnd = 0.4f, MiddleEnd = 0.23f;
     private const int Steps = 40;
 
-    /// <summary>So deep reach water and fire, seen from the frame's middle.</summary>
+    /// <summary>The depth of water and fire, from the frame's middle.</summary>
     public const float BasinDepth = -0.69f;
 
     private const float Shore = 0.3f, Overlap = 0.08f;
@@ -108,7 +108,7 @@ internal static class HoveringLand
         float TopAt(float side) => ground.Where(corner => MathF.Abs(corner.X - side) < Overlap).Select(static corner => corner.Y).DefaultIfEmpty(float.MinValue).Max();
     }
 
-    /// <summary>Where the land ends below: the clouds shine on it.</summary>
+    /// <summary>The lower side of the land, on which the clouds shine.</summary>
     public static SceneObject Underside(List<Vector2> outline, SaveThePiggyStageCamera camera) =>
         Rim(outline.Where(corner => corner.Y < (SideEnd - 1) * camera.OrthographicSize + Overlap), isClosed: false, LandMaterials.Light);
 
@@ -120,7 +120,7 @@ internal static class HoveringLand
         return art;
     }
 
-    /// <summary>Where a branch comes from: beside the frame, where only a wide window shows it.</summary>
+    /// <summary>The tree to which a branch belongs. It is beside the frame, and only visible in a wide window.</summary>
     public static SceneObject TreeOf(Vector2 branch)
     {
         var side = MathF.Sign(branch.X);

@@ -21,10 +21,10 @@ internal static class LandMaterials
         }
     });
 
-    /// <summary>On a pit's far edge.</summary>
+    /// <summary>The grass on the far edge of a pit.</summary>
     public static readonly LineCoat[] FarGrass = [new(30, Color.Hex("1F6B2C")), new(18, Color.Hex("55B14C"))];
 
-    /// <summary>In the shadow of the land before it.</summary>
+    /// <summary>A wall in the shadow of the land in front of it.</summary>
     public static readonly LandMaterial Wall = new(256, 2, static canvas =>
     {
         canvas.Clear(Color.Hex("7E4668").Sk());
@@ -32,7 +32,7 @@ internal static class LandMaterials
             canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("6B3A60")));
     });
 
-    /// <summary>As high as the stage: land is darker the deeper it reaches.</summary>
+    /// <summary>As high as the stage. The deeper the land, the darker it is.</summary>
     public static readonly LandMaterial Depth = new(256, 2 * SaveThePiggyStageCamera.Height, static canvas =>
         canvas.Round(0, 128, 256, 256, 0, Paints.Down(134, 196, Violet(0.85f), Violet(0.4f), Violet(0))));
 

@@ -5,8 +5,8 @@ using SkiaSharp;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 
-/// <summary>What a piece of land is made of: a square picture that fits to itself on all sides.</summary>
-/// <param name="Size">Of the square, in the world.</param>
+/// <summary>The material of the land: a square picture that can be repeated in all directions.</summary>
+/// <param name="Size">The side of the square, in the world.</param>
 internal sealed record LandMaterial(int Pixels, float Size, Action<SKCanvas> Paint);
 
 /// <summary>Triangles, covered with a texture that repeats itself: in the atlas it would run into its neighbours.</summary>

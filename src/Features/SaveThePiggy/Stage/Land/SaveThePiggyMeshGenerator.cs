@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <param name="Vertices">The corners.</param>
 /// <param name="Triangles">Three places in the list of corners for each.</param>
-/// <param name="Uvs">Where each corner lies in a texture that repeats itself.</param>
+/// <param name="Uvs">The place of each corner in a repeated texture.</param>
 public sealed record PolygonMesh(Vector2[] Vertices, int[] Triangles, Vector2[] Uvs);
 
 /// <summary>Cuts an outline into triangles: always the first corner that can be cut off without touching another.</summary>
@@ -13,8 +13,8 @@ public static class SaveThePiggyMeshGenerator
 {
     private const float Nearly = 0.0001f, SmallestArea = 0.001f;
 
-    /// <param name="vertices">In any order around.</param>
-    /// <param name="tileSize">Of the texture.</param>
+    /// <param name="vertices">May go around in either direction.</param>
+    /// <param name="tileSize">The size of the texture.</param>
     public static PolygonMesh? GeneratePolygonMesh(List<Vector2>? vertices, Vector2 tileSize)
     {
         if (vertices is not { Count: >= 3 })
@@ -57,7 +57,7 @@ public static class SaveThePiggyMeshGenerator
         return false;
     }
 
-    /// <summary>Of an outline that runs counter-clockwise; of one that crosses itself only a part.</summary>
+    /// <summary>The outline must run counter-clockwise. If it crosses itself, only a part is filled.</summary>
     public static int[] TriangulatePolygon(IReadOnlyList<Vector2> vertices)
     {
         List<int> remaining = [.. Enumerable.Range(0, vertices.Count)], triangles = [];
@@ -88,7 +88,7 @@ public static class SaveThePiggyMeshGenerator
     private static bool ContainsAnyVertex(IReadOnlyList<Vector2> vertices, List<int> remaining, int[] corner) =>
         remaining.Exists(other => !corner.Contains(other) && IsPointInTriangle(vertices[other], vertices[corner[0]], vertices[corner[1]], vertices[corner[2]]));
 
-    /// <summary>Its edges belong to it.</summary>
+    /// <summary>Points on the edges count as inside.</summary>
     private static bool IsPointInTriangle(Vector2 point, Vector2 a, Vector2 b, Vector2 c)
     {
         var (first, second, third) = (Cross(b - a, point - a), Cross(c - b, point - b), Cross(a - c, point - c));

@@ -45,7 +45,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
         (_logger, _lobbyRewards, _levelDifficultyService, _winScreenRvPlacement, _analytics) =
         (logger, lobbyRewards, levelDifficultyService, winScreenRvPlacement, analytics);
 
-    /// <param name="coins">What the level has paid.</param>
+    /// <param name="coins">The coins that the level has paid.</param>
     public void Activate(int coins)
     {
         _lastCoins = coins;

@@ -13,7 +13,7 @@ public abstract class RewardedAdsViewBase : GameView
     /// <summary>The message points at it; without an anchor there is no message.</summary>
     protected RectTransform? TooltipAnchor { get; set; }
 
-    /// <summary>For a view with a button of its own. False when there is nothing to tell.</summary>
+    /// <summary>For views with their own button. Returns false if there is nothing to say.</summary>
     public static bool TryTell(RewardedAdsError error, RectTransform anchor)
     {
         var (key, defaultText) = RewardedAdsErrorUtils.GetErrorLocalizationData(error);

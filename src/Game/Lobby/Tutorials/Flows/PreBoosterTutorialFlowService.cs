@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
 
-/// <summary>Each pre-booster is explained before the level that brings it.</summary>
+/// <summary>Explains each pre-booster before the level that unlocks it.</summary>
 public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress, TutorialsDataModel tutorials) : TutorialFlowService
 {
     private readonly Dictionary<string, TutorialKeys> _tutorialIdToKeys = PreboosterInventoryService.Kinds.ToDictionary(

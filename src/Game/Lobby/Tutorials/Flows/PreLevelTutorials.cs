@@ -19,7 +19,7 @@ public sealed class PreLevelTutorials(
 {
     private const int Priority = 10000;
 
-    /// <param name="showsSuperBooster">In the place of the streak.</param>
+    /// <param name="showsSuperBooster">True when the super booster's tutorial takes the place of the streak's.</param>
     public void Queue(bool showsSuperBooster)
     {
         if (!Array.Exists(preBoosters.GetTutorialIdList(), id => preBooster.TryTriggerTutorialAction(id, Priority)))

@@ -29,7 +29,7 @@ public sealed class FirstLossPresent(IBoosterInventoryService boosters, ITutoria
             GiveSoon().Forget();
     }
 
-    /// <summary>Not to somebody who plays on at once.</summary>
+    /// <summary>Not given to a player who plays on at once.</summary>
     private async Task GiveSoon()
     {
         await Wait.RealSeconds(1);

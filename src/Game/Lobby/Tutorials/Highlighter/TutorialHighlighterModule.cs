@@ -28,7 +28,7 @@ public sealed class TutorialHighlighterModule : Component
         Group(0, 0, container.Off()).Fill().With(this);
     }
 
-    /// <summary>Seen after its delay, also while the game's time stands still.</summary>
+    /// <summary>Appears after its delay, even while the game is paused.</summary>
     public void ShowStep(TutorialStepData step)
     {
         step.holeAnchoredData.ApplyTo(Placing.RectOf(holeRectTransform));

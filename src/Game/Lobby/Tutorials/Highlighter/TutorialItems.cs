@@ -5,7 +5,7 @@ using Nelvora.Engine.Canvases;
 
 namespace Tutorial.UIHighlighter.Scripts.Data;
 
-/// <summary>Where a rectangle stands, as it is kept in the content.</summary>
+/// <summary>The position of a rectangle, in the format of the content.</summary>
 public sealed record AnchoredData
 {
     public Vector2 anchoredPosition, anchoredPivot = new(0.5f), anchoredMax = new(0.5f), anchoredMin = new(0.5f), size;
@@ -22,10 +22,10 @@ public sealed class TutorialStepData : GameItem
 {
     private const string TableName = "Tutorial/TutorialStepData";
 
-    /// <summary>In seconds, before anything is seen.</summary>
+    /// <summary>The seconds before anything is seen.</summary>
     public float delay;
 
-    /// <summary>For whoever writes the step.</summary>
+    /// <summary>A note for the author of the step.</summary>
     public string explanation = "";
     public AnchoredData holeAnchoredData = new(), handAnchoredData = new(), textAnchoredData = new();
     public string hintText = "";

@@ -56,7 +56,7 @@ public sealed class TutorialManager : SceneSingleton<TutorialManager>
     }
 }
 
-/// <summary>For features, which know no managers.</summary>
+/// <summary>For features, which don't know the managers.</summary>
 public interface ITutorialManager
 {
     void ActivateRoomTutorial();

@@ -1,6 +1,6 @@
 namespace Modules.InLevelTutorialFlow;
 
-/// <summary>Which popup explains what. All are named by their template.</summary>
+/// <summary>Which popup explains what. All are identified by their template.</summary>
 public sealed class InLevelTutorialSettings
 {
     /// <summary>A thing with a lesson of its own.</summary>

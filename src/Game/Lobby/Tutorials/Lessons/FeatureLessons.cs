@@ -4,7 +4,7 @@ using Nelvora.Game.Lobby.Tutorials.Flows;
 
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
-/// <summary>The lessons that ship with the game. A feature marks its things with the lesson's id; until then a picture stands for them.</summary>
+/// <summary>The tutorials that ship with the game. Features mark their parts with a tutorial's id. Until then, a picture is shown instead.</summary>
 public static class FeatureLessons
 {
     private const string SuperBooster = "super_booster";

@@ -109,7 +109,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         if (IsShown(_thing) && now < _tappableAt + LongestHold)
         {
             var rect = Placing.RectOf(_thing);
-            // From the free side, or the hand would lie on the words.
+            // The hand comes from the free side: otherwise it would lie on the words.
             var side = new Vector2(0, _bubble.PointAt(rect, Margin) ? 1 : -1);
             PlaceNotNow(rect);
             var touched = rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0));
@@ -151,7 +151,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
     private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpen(thing.SceneObject);
 
-    /// <summary>It doesn't come again.</summary>
+    /// <summary>The lesson leaves, and doesn't come again.</summary>
     private void Leave()
     {
         _canvas.SaveTutorial();
@@ -220,7 +220,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         click.Destroy();
     }
 
-    /// <summary>After a level it is held until all news have been shown, and this lesson may be one of them. The shade keeps the player from all else.</summary>
+    /// <summary>After a level, the lobby is locked until all news have been shown, and this tutorial may be one of them. The shade blocks everything else.</summary>
     private static void FreeLobby()
     {
         UIContainer.Instance?.menuManager.MakeMenuScreensInteractable();

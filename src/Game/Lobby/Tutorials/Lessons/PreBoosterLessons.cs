@@ -3,7 +3,7 @@ using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
-/// <summary>Each is given in the popup before the level that brings the pre-booster.</summary>
+/// <summary>Each tutorial opens in the popup before the level that unlocks the pre-booster.</summary>
 public static class PreBoosterLessons
 {
     [Template("Tutorials/lightning")]

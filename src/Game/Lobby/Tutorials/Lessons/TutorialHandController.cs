@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
-/// <summary>A hand whose fingertip stands where somebody new shall touch.</summary>
+/// <summary>A hand whose fingertip shows where to touch.</summary>
 public sealed class TutorialHandController : Component
 {
     private const float Size = 210, Above = 180, Right = 56, Left = 236;

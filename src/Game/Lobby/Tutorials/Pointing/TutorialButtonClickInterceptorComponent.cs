@@ -28,7 +28,7 @@ public sealed class TutorialButtonClickInterceptorComponent(string tutorialObjec
     public void ActivateClick() => SetActive(true, nameof(ActivateClick));
     public void DisableClick() => SetActive(false, nameof(DisableClick));
 
-    /// <summary>Now the tap does what it always does.</summary>
+    /// <summary>From now on, the tap does what it usually does.</summary>
     public void ExecuteTutorialButtonEvent()
     {
         if (_button == null)

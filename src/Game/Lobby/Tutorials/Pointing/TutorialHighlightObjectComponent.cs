@@ -6,8 +6,8 @@ namespace Nelvora.Game.Lobby.Tutorials.Pointing;
 public readonly record struct CanvasSettings(string SortingLayerName, bool OverrideSorting, int OverrideSortingOrder);
 
 /// <summary>Lifts a thing above the darkened background, and puts it back; at the latest when the tutorial ends.</summary>
-/// <param name="interactable">Whether it can be tapped there.</param>
-/// <param name="sortingOrder">Its own, if none is given.</param>
+/// <param name="interactable">True if it can be tapped while it is highlighted.</param>
+/// <param name="sortingOrder">By default, the object's own order.</param>
 public sealed class TutorialHighlightObjectComponent(
     string tutorialObjectId, TutorialObject? tutorialObject = null, bool interactable = true, int? sortingOrder = null)
     : TutorialComponentBase(tutorialObjectId, tutorialObject)

@@ -25,7 +25,7 @@ public sealed class TutorialPositionerComponent(string tutorialObjectId, RectTra
     /// <summary>Turned over for things on the right, which have no room beside them.</summary>
     public bool ShouldFlipped { get; init; }
 
-    /// <summary>Where the right begins, as a part of the screen; on a page that is read from right to left, the left.</summary>
+    /// <summary>Where the right side begins, as a share of the screen. On a page that is read from right to left, this is the left side.</summary>
     public float OverflowThresholdMultiplier { get; init; } = 0.55f;
 
     public Task MoveToPositionAwaiter()

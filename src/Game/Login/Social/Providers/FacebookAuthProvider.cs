@@ -22,7 +22,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
     public int Priority => (int)Provider;
     public string Slug => "facebook";
 
-    /// <param name="nonce">Only for logins that aren't tracked.</param>
+    /// <param name="nonce">Needed only for logins that aren't tracked.</param>
     public async Task<AuthResponse> Login(string nonce)
     {
         await Initialize();
@@ -47,7 +47,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
             _sdk.LogOut();
     }
 
-    /// <summary>All who come meanwhile wait for the same.</summary>
+    /// <summary>All callers wait for the same initialization.</summary>
     private Task Initialize() => _sdk.IsInitialized ? Task.CompletedTask : _fbInitTask ??= Start();
 
     private async Task Start()

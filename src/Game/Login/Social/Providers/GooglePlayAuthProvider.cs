@@ -28,7 +28,7 @@ public sealed class GooglePlayAuthProvider : IAuthProvider
 
     public async Task<AuthResponse> Login(string nonce)
     {
-        // The session begins before the player has agreed to change his game, and outlives a sudden end.
+        // The session begins before the player has agreed to change the game, and survives a crash.
         Logout();
         return await Evaluate(await _platform.ManuallyAuthenticate(), "");
     }

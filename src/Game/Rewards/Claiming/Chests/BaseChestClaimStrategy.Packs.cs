@@ -19,7 +19,7 @@ public partial class BaseChestClaimStrategy<TChest>
     private List<GenericRewardCardData> _cardsList = [];
     private string _packUuid = "";
 
-    /// <summary>False when there are no cards, which the player has been told then, when the pack waits for the next album, or when it is open already.</summary>
+    /// <summary>Returns false if there are no cards (the player has then seen a message), if the pack waits for the next album, or if it is already open.</summary>
     private async Task<bool> HandlePackClaim(string pack)
     {
         var cards = _packContentProvider == null ? null : await GetCardsFromPack(_packContentProvider, pack);

@@ -20,7 +20,7 @@ public sealed class ConfigChestClaimStrategy : BaseChestClaimStrategy<GenericRew
         RewardItems = new GenericRewardsData(ChestData.RewardItems);
     }
 
-    /// <summary>It is decided now how much there is.</summary>
+    /// <summary>Decides the amounts now.</summary>
     private void RemoveRangesOfRewards()
     {
         foreach (var promised in ChestData.RewardItems.OfType<GenericRewardConfigData>())

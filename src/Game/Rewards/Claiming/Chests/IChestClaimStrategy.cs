@@ -6,12 +6,12 @@ namespace Quillfen.Nelvora.Rewards.Runtime
     /// <summary>Opens one kind of chest before the player's eyes, and then all that lies in it. One at a time.</summary>
     public interface IChestClaimStrategy
     {
-        /// <summary>Everything is open, or can't be opened; also told when the start fails.</summary>
+        /// <summary>Raised when everything is open, or can't be opened. Also raised if the start fails.</summary>
         event Action? OnCompleteFlow;
 
-        /// <param name="chest">Of the strategy's kind.</param>
+        /// <param name="chest">A chest of the strategy's kind.</param>
         /// <param name="indexLayer">How many chests it lies in.</param>
-        /// <param name="claimChestSilently">Nothing flies out, if the popup shows that by itself.</param>
+        /// <param name="claimChestSilently">True when nothing flies out, because the popup shows that by itself.</param>
         void InitializeClaimChestFlow(IGenericRewardData? chest, int indexLayer, bool claimChestSilently);
     }
 
@@ -42,7 +42,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime
 {
     public interface IChestClaimStrategyFactory
     {
-        /// <param name="strategyName">"accumulated" for chests of the backend, "pack" for packs of cards, everything else for the game's own chests.</param>
+        /// <param name="strategyName">"accumulated" for chests from the backend, "pack" for packs of cards. Everything else means the game's own chests.</param>
         IChestClaimStrategy Create(string strategyName);
     }
 

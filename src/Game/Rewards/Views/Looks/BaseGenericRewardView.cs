@@ -24,10 +24,10 @@ public sealed record GenericRewardOptions
     public string ScenarioKey { get; init; } = "";
 }
 
-/// <summary>A picture that tells, when it is pressed, what is in it.</summary>
+/// <summary>A picture that shows its contents when it is tapped.</summary>
 public abstract class BaseGenericRewardView : RewardView
 {
-    /// <summary>The album tells in it what is in a pack.</summary>
+    /// <summary>The album uses this tooltip for the contents of a pack.</summary>
     public const string PackTooltipAddress = "Rewards/Prefabs/Tooltip/PacksTooltip";
 
     private static readonly ResourceAsset ChestTooltip = new(RewardsTooltip.Address), PackTooltip = new(PackTooltipAddress);
@@ -40,7 +40,7 @@ public abstract class BaseGenericRewardView : RewardView
     /// <param name="picture">Has a graphic of its own, so that it gives way under the finger.</param>
     protected BaseGenericRewardView(SceneObject picture) => _tooltipButton = Pressable(picture, picture.Name, ShowTooltip);
 
-    /// <summary>Whether there is anything in it to tell of.</summary>
+    /// <summary>True if there is anything inside that can be shown.</summary>
     public bool HoldsSomething => _rewardData is GenericRewardChestData or LegacyChestRewardData or GenericRewardPackData;
 
     public override void DisableTooltipOpened()

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Fetches the look that the backend has for a reward's name. Chests and packs without one look as the game draws them, and what nobody knows like a gift.</summary>
+/// <summary>Loads the look that the backend has for a reward's name. Chests and packs without one are drawn by the game, and unknown rewards look like a gift.</summary>
 public sealed class ContainerGenericRewardView : RewardView
 {
     private readonly SceneObject _loader;
@@ -76,7 +76,7 @@ public sealed class ContainerGenericRewardView : RewardView
         var result = await assets.InstantiateAsync(asset, new LogOptions(nameof(ContainerGenericRewardView), true, "AssetManagement"), SceneObject);
         if (result.Result is not { } made)
             return;
-        // At once, if the row has gone meanwhile.
+        // Releases the look at once if the row has gone in the meantime.
         AtEnd(() => assets.Release(made));
         if (!IsDestroyed && made.Get<GenericRewardView>() is { } view)
             Show(view, reward, options);

@@ -9,7 +9,7 @@ public abstract class BaseContainerView : RewardView
     public abstract void Initialize(object? data);
 }
 
-/// <summary>A card where nobody knows what is on it.</summary>
+/// <summary>An unknown card, seen from behind.</summary>
 public sealed class HiddenCardView : BaseContainerView
 {
     public HiddenCardView() => Group(Size, Size, Icon("cards", Size)).With(this);

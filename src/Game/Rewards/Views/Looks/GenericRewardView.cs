@@ -57,7 +57,7 @@ public sealed class GenericRewardView : BaseGenericRewardView
         return _amountText.Arrange(height, isAmountBeside);
     }
 
-    /// <summary>Nothing for what comes alone.</summary>
+    /// <summary>Returns an empty text for single rewards.</summary>
     private string TextOf(IGenericRewardData reward) => reward switch
     {
         GenericRewardConfigData { Max: > 0 } promised when promised.Min < promised.Max => $"{_amountFormatter.Format(promised.Min)}-{_amountFormatter.Format(promised.Max)}",

@@ -7,9 +7,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>How much there is of a reward: large enough for a small window, and never on the picture.</summary>
+/// <summary>The amount of a reward: large enough for a small window, and never on the picture.</summary>
 /// <param name="picture">Stands in the middle of its place, and takes all of it.</param>
-/// <param name="size">Of the picture, as it was built.</param>
+/// <param name="size">The original size of the picture.</param>
 internal sealed class RewardAmount(SceneObject picture, float size = RewardView.Size)
 {
     private const float LetterHeight = 0.72f, SmallerPicture = 0.82f, GapBeside = 8, GapBelow = 5;
@@ -42,7 +42,7 @@ internal sealed class RewardAmount(SceneObject picture, float size = RewardView.
         var (letters, share) = (Text.Style.Size * LetterHeight + GapBelow, hasAmount ? SmallerPicture : 1);
         picture.Transform.LocalScale = new Vector3(share);
         picture.At(0, hasAmount ? letters / 2 : 0);
-        // One that appears only later has its place below the whole picture.
+        // An amount that appears later has its place below the whole picture.
         _words.At(0, hasAmount ? -(size * share + GapBelow) / 2 : -(size + letters) / 2);
         return new(hasAmount ? MathF.Max(height, words.X * scale) : height, height);
     }

@@ -31,7 +31,7 @@ public abstract class RewardView : Component
     public Vector2 Room { get; private set; } = new(Size);
 
     /// <summary>Makes it so high.</summary>
-    /// <param name="height">Of its picture, with the amount below it.</param>
+    /// <param name="height">The height of its picture, with the amount below it.</param>
     /// <param name="isAmountBeside">The amount stands beside the picture instead.</param>
     public void Resize(float height, bool isAmountBeside = false)
     {
@@ -40,10 +40,10 @@ public abstract class RewardView : Component
         SharpenTexts();
     }
 
-    /// <summary>What stands before an amount that is counted.</summary>
+    /// <summary>Puts a sign before an amount that is counted.</summary>
     public virtual void SetPrefix(string prefix) { }
 
-    /// <summary>From now on a press tells nothing.</summary>
+    /// <summary>From now on, a tap shows nothing.</summary>
     public virtual void DisableTooltipOpened() { }
 
     /// <summary>A hidden amount appears and runs up to its end.</summary>
@@ -62,7 +62,7 @@ public abstract class RewardView : Component
         Arrange();
     }
 
-    /// <summary>After a change of what it shows.</summary>
+    /// <summary>Called after a change of what it shows.</summary>
     protected void Arrange()
     {
         Room = ArrangeFor(_height, _isAmountBeside);

@@ -30,7 +30,7 @@ public sealed class RewardViewsRegistry
     public Func<RewardItemView>? GetItemView(GiftDataKey type) =>
         Items.Contains(type.giftType == GiftType.Pack ? new(type.giftType, 0) : type) ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type)) : null;
 
-    /// <summary>With more to see, since it stands alone.</summary>
+    /// <summary>Shows more than usual, since the reward stands alone.</summary>
     public Func<RewardItemView>? GetCollectableItemView(GiftDataKey type) =>
         type.giftType == GiftType.Coin ? static () => ItemView(GiftType.Coin, "coinPile") : GetItemView(type);
 

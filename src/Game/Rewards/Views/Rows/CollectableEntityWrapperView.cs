@@ -25,14 +25,25 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
 
     private bool _holdsCounter;
 
-    /// <summary>Where the page has one, coins fly there.</summary>
+    /// <summary>Coins fly to the purse where the page has one.</summary>
     public CoinPurse? Purse { get; set; }
 
-    private Vector3? Counter => Purse != null ? Gift == GiftType.Coin ? Purse.CoinPosition : null
-        : UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby ? null
-        : Gift == GiftType.Coin ? panel.GetCoinPosition()
-        : Gift == GiftType.LimitlessLife ? panel.GetHeartPosition()
-        : null;
+    private Vector3? Counter
+    {
+        get
+        {
+            if (Purse != null)
+                return Gift == GiftType.Coin ? Purse.CoinPosition : null;
+            if (UIContainer.Instance?.GetCurrencyContainer() is not { isEnabled: true } panel || !LiesOverLobby)
+                return null;
+            return Gift switch
+            {
+                GiftType.Coin => panel.GetCoinPosition(),
+                GiftType.LimitlessLife => panel.GetHeartPosition(),
+                _ => null,
+            };
+        }
+    }
 
     /// <summary>Through a popup's shade the counters are seen; a page of its own hides them.</summary>
     private bool LiesOverLobby

@@ -19,7 +19,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>Creates the place of a reward. If that isn't a <see cref="CollectableEntityWrapperView"/>, the reward stays at rest.</summary>
     public Func<EntityWrapperView> collectableTemplate = static () => Rising(110);
 
-    /// <summary>On a page that hides the lobby's counters.</summary>
+    /// <summary>Needed on a page that hides the lobby's counters.</summary>
     public CoinPurse? Purse { get; init; }
 
     /// <summary>The view moves to the rewards' place, so it gets an object of its own and leaves the popup where it is.</summary>
@@ -33,7 +33,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>They are shown only on their way.</summary>
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData) { }
 
-    /// <summary>Done when the rewards are with the player; also if nobody looks any more.</summary>
+    /// <summary>Ends when the player has the rewards, even if the view was closed.</summary>
     public async Task PlayCollectAnimation(Vector3 anchor, GenericRewardsData rewards)
     {
         RewardsHolder.ClearViews();
@@ -59,7 +59,7 @@ public class CollectablesView : RewardsHolderViewBase
     /// <summary>When the places stand, before the first reward sets out.</summary>
     protected virtual void OnPreCollectAnimation() { }
 
-    /// <summary>Pops up and leaves. A large one stays for a moment: it is what somebody has worked for.</summary>
+    /// <summary>Appears and flies up. A large one stays for a moment, since the player has worked for it.</summary>
     public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f, ParticleSystem? keeper = null)
     {
         var slot = new CollectableEntityWrapperView { RewardSize = size, Keeper = keeper };

@@ -23,7 +23,7 @@ public class EntityWrapperView : Component, IMeasured
     /// <summary>The type of the reward, if it is a simple gift.</summary>
     public GiftType? Gift { get; set; }
 
-    /// <summary>As much as picture and amount take.</summary>
+    /// <summary>The room that picture and amount take.</summary>
     public Vector2? PreferredSize => _reward.Alive() ? _reward.Room : null;
 
     /// <summary>Creates an empty place of this size.</summary>

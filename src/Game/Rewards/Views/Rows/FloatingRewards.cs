@@ -13,7 +13,7 @@ public sealed class FloatingRewards : Component
 
     private readonly RewardsHolderView _rewards;
 
-    /// <param name="pictureSize">Of each reward.</param>
+    /// <param name="pictureSize">The size of each reward.</param>
     public FloatingRewards(float pictureSize)
     {
         _rewards = new(Widest) { PictureSize = pictureSize, HasLargePictures = true };
@@ -21,7 +21,7 @@ public sealed class FloatingRewards : Component
         SceneObject.Add(new Ground());
     }
 
-    /// <summary>For what isn't made of rewards, such as a sum that grows.</summary>
+    /// <summary>Used for what isn't made of rewards, such as a sum that grows.</summary>
     public static SceneObject Hovering(SceneObject prize)
     {
         prize.Add(new Floating(height: 9, seconds: 2.8f));

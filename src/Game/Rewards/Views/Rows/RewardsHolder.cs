@@ -13,7 +13,7 @@ public sealed class RewardsHolder(
     private readonly List<RewardView> _rewardViews = [];
     private readonly List<EntityWrapperView> _entityViews = [];
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>Listed in the order in which they were made.</summary>
     public IReadOnlyList<RewardView> Views => _rewardViews;
 
     public EntityWrapperView? CreateItemView(GiftData gift, bool showAmounts, bool isCollectable = false)

@@ -11,7 +11,7 @@ public abstract class RewardsHolderViewBase : Component
     private RewardsPoolController? _rewardsPool;
     private IGenericRewardAssetsService? _genericRewardAssetsService;
 
-    /// <summary>The picture of one gift stands.</summary>
+    /// <summary>Raised when the picture of a gift was created.</summary>
     public virtual event Action<GiftData>? OnRewardCreated;
 
     protected ILogger? Logger { get; private set; }

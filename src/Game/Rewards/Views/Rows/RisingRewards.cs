@@ -25,7 +25,7 @@ public sealed class RisingRewards : Component
     public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
     {
         var kinds = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count;
-        // Two rows would reach down to who looks over the edge.
+        // Two rows would reach the animal that looks over the edge.
         _rewards.At(0, kinds <= 3 ? 0 : _present.IsHidingPlace ? 92 : 54);
         _rewards.PictureSize = kinds switch { <= 1 => 470, 2 => 370, <= 4 => 268, <= 6 => 240, <= 9 => 200, <= 12 => 176, <= 20 => 140, _ => 120 };
         _rewards.SetRewards(rewards, analytics);

@@ -15,9 +15,9 @@ public sealed class StandingRewards : Component
     private readonly SceneObject _light;
     private readonly float _width, _pictureSize;
 
-    /// <param name="width">Of the stand.</param>
-    /// <param name="pictureSize">Of each reward.</param>
-    /// <param name="stand">As it suits the occasion.</param>
+    /// <param name="width">The width of the stand.</param>
+    /// <param name="pictureSize">The size of each reward.</param>
+    /// <param name="stand">A stand that suits the occasion.</param>
     public StandingRewards(float width, float pictureSize, Stand stand = Stand.Podium)
     {
         (_width, _pictureSize) = (width, pictureSize);

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>A bubble with what lies in a chest.</summary>
+/// <summary>A bubble with the contents of a chest.</summary>
 public sealed class RewardsTooltip : TooltipView<RewardsTooltipData>
 {
     public const string Address = "Rewards/Prefabs/Tooltip/RewardsTooltip";

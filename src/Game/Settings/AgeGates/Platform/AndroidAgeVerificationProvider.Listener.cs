@@ -60,7 +60,7 @@ public sealed partial class AndroidAgeVerificationProvider
             }
         }
 
-        /// <summary>A code that nobody knows is kept all the same.</summary>
+        /// <summary>An unknown code is kept, too.</summary>
         private AndroidAgeSignalsErrorCode NameOf(Exception exception, AgeVerificationError error)
         {
             if (exception is not AgeSignalsException { ErrorCode: var code })
@@ -103,7 +103,7 @@ public sealed partial class AndroidAgeVerificationProvider
             };
         }
 
-        /// <summary>One part that can't be read is only missing.</summary>
+        /// <summary>If one part can't be read, only that part is missing.</summary>
         private T? Optional<T>(Func<T?> read, string failure, Action<string>? log = null)
         {
             try

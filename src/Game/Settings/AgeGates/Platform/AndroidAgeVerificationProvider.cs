@@ -28,7 +28,7 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
     public Action<string> Logger { get; }
     public Action<string> ErrorLogger { get; }
 
-    /// <summary>Nothing on a desktop.</summary>
+    /// <summary>Null on a desktop.</summary>
     private static Func<IAgeSignalsTask?>? Signals => GameHost.Current.Part<AgeSignalsManager>().CheckAgeSignals;
 
     public async Task<AgeVerificationResult> CheckAgeAsync(bool useCached)
@@ -132,7 +132,7 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
         answer.TrySetResult(Failed(new AgeVerificationError { Message = "Age verification check timed out", RawErrorCode = NoCode }));
     }
 
-    /// <summary>Both belong together. Returns whether the player lives where his age matters.</summary>
+    /// <summary>Saves both values together. Returns true if the player's country needs an age check.</summary>
     private bool Keep(AgeVerificationResult result)
     {
         lock (_caches)

@@ -12,7 +12,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <param name="extraXp">For each item that is swallowed meanwhile.</param>
+/// <param name="extraXp">For each item that is swallowed during that time.</param>
 /// <param name="duration">Seconds for each pre-booster.</param>
 public sealed record HoleGameExtraXPPreBoosterConfigData(int extraXp, int duration);
 

@@ -4,7 +4,7 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <param name="xpIncrease">For each lightning.</param>
+/// <param name="xpIncrease">The experience for each lightning.</param>
 public sealed record HoleGameLightningPreBoosterConfigData(int xpIncrease);
 
 /// <summary>The hole begins larger.</summary>

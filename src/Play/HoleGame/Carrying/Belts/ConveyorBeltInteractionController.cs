@@ -8,7 +8,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Knows which items lie on which belt, and which of its cells the hole touches.</summary>
+/// <summary>Knows which items are on which belt, and which of its cells the hole touches.</summary>
 public sealed class ConveyorBeltInteractionController
 {
     private readonly Listeners _signals = new();
@@ -28,7 +28,7 @@ public sealed class ConveyorBeltInteractionController
         _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
     }
 
-    /// <summary>For items that lie there from the start: no trigger tells of them.</summary>
+    /// <summary>For items that are there from the start, since no trigger reports them.</summary>
     public void RestoreItemRegistration(Dictionary<int, int>? itemToBeltMapping)
     {
         foreach (var (item, groupId) in itemToBeltMapping ?? [])

@@ -55,7 +55,7 @@ public sealed class ConveyorBeltPhysicsSyncController
         return Vector3.Lerp(outOf, into, Math.Clamp(floor.CalculateProximity(position, path.NextCoordinates, path.PreviousCoordinates), 0, 1));
     }
 
-    /// <summary>As fast on many cells as on one; belts that run against each other cancel out.</summary>
+    /// <summary>The speed doesn't depend on the number of cells. Belts in opposite directions cancel each other.</summary>
     private void ApplyPlayerBeltVelocity(HoleGameModularSurfaceView floor, float way)
     {
         if (_interactionController is not { IsPlayerOnBelt: true } touched || _playerView is not { } hole)

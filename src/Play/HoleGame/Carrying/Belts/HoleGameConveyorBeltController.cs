@@ -76,7 +76,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
         (_isInitialized, _isViewInitialized) = (false, false);
     }
 
-    /// <summary>A belt as a level file tells it.</summary>
+    /// <summary>Reads a belt from a level file.</summary>
     internal static ConveyorBeltGroupData ProcessConveyorBeltData(ModularSurfaceSelectedData belt, float speed)
     {
         var direction = ConveyorBeltUtilities.ParseDirection((string?)belt.AdditionalData?["direction"]);

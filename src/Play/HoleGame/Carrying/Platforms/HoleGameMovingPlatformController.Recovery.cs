@@ -26,7 +26,7 @@ public sealed partial class HoleGameMovingPlatformController
     {
         foreach (var saved in _recoveryData?.PlatformGroups?.Values ?? Enumerable.Empty<HoleGameMovingPlatformGroupRecoveryData>())
         {
-            // The level may have got another file meanwhile.
+            // The level's file may have changed since then.
             if (!_platformGroups.TryGetValue(saved.GroupId, out var group) || (uint)saved.CurrentPathIndex >= group.PathWorldPositions.Count)
                 continue;
             // The direction comes first: the next point depends on it.

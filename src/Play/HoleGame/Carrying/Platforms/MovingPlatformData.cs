@@ -25,7 +25,7 @@ namespace Modules.HoleGame.Runtime.Data
         public List<HoleGameModularSurfaceItemView> Views = [];
         public Action? OnPathIndexChanged;
 
-        /// <summary>From one point of the way to the next, 0 to 1.</summary>
+        /// <summary>How far the platform is from one point of the way to the next, 0 to 1.</summary>
         public float PathProgress;
         public float Speed, PauseDuration, CurrentPauseTimer;
 
@@ -59,7 +59,7 @@ namespace Modules.HoleGame.Runtime.Data
         public int PreviousPathIndex { get; private set; }
         public bool IsAtEnd => CurrentPathIndex == 0 || CurrentPathIndex == PathWorldPositions.Count - 1;
 
-        /// <summary>At an end, before it leaves.</summary>
+        /// <summary>True at an end, before the platform leaves.</summary>
         public bool IsMoored => IsAtEnd && PathProgress == 0 && PathWorldPositions.Count > 1;
 
         /// <summary>Beyond an end the way leads back.</summary>

@@ -85,7 +85,7 @@ public sealed class MovingPlatformPathController(ILogger logger) : IMovingPlatfo
         return group.DisplayCells.ConvertAll(cell => first + cell - group.DisplayCells[0]);
     }
 
-    /// <summary>From any point on, the nearest one that is left joins the end to which it is closer.</summary>
+    /// <summary>Beginning with any point, adds the nearest remaining one to the closer end.</summary>
     private static List<Vector3> SortChronologicalPath(List<Vector3> points)
     {
         if (points.Count < 2)

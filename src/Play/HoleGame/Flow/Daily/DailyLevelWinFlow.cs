@@ -40,7 +40,7 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
         }).Forget();
     }
 
-    /// <param name="secondsToEnjoy">Before the board goes.</param>
+    /// <param name="secondsToEnjoy">How long the player sees the board before it goes.</param>
     /// <param name="show">False when there is nothing to see: then the player goes home at once.</param>
     private async Task LeadHome(float secondsToEnjoy, Func<Task<bool>> show)
     {

@@ -7,14 +7,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
-/// <summary>Tells somebody new what to do, one thing at a time: drag, grow, and look at what is asked for.</summary>
+/// <summary>Explains the game to a new player, one thing at a time: drag, grow, and look at the goals.</summary>
 public sealed class FirstSteps : BoardHint
 {
     private const float ReadingSeconds = 2.5f;
 
     private readonly SceneObject _hand = new SteeringHand().SceneObject, _anywhere;
 
-    /// <param name="explainsGoals">The player also confirms that he has seen his first goal reached.</param>
+    /// <param name="explainsGoals">If true, the player must also confirm having reached the first goal.</param>
     public FirstSteps(bool explainsGoals)
     {
         var (steps, goal) = (new HoleGameFirstLevelTutorialView(), new HoleGameGoalReachedTutorialView());

@@ -20,7 +20,7 @@ public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUse
     /// <summary>Only the first nine levels are reported.</summary>
     private const int LastProgress = 8;
 
-    /// <summary>In seconds of the server's time; 0 while no step is timed.</summary>
+    /// <summary>Seconds of the server's time; 0 while no step is timed.</summary>
     private decimal _durationStartedTime;
 
     private decimal Now => time.ServerTimeInMilliseconds / 1000m;

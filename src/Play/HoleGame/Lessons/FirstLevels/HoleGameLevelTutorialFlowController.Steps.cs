@@ -56,7 +56,7 @@ public sealed partial class HoleGameLevelTutorialFlowController
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
     }
 
-    /// <summary>Only now the clock is there that both tell of.</summary>
+    /// <summary>The clock, which both explain, exists only from now on.</summary>
     private void OnPlayScreenActivated()
     {
         if (_shouldShowClockTutorial)

@@ -12,7 +12,7 @@ using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 
 namespace Modules.HoleGame.Runtime.Tutorials;
 
-/// <summary>Teaches the game in the first levels: it follows what the player does, and tells the lesson that is on the screen.</summary>
+/// <summary>Explains the game in the first levels. Follows the player's actions, and reports the tutorial on the screen.</summary>
 public sealed partial class HoleGameLevelTutorialFlowController(
     IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, TutorialFlowController<HoleGameLevelTutorialFlowService> tutorialFlowController,
     HoleGameLevelTutorialFlowService tutorialFlowService, IConfigDefaultsService configDefaultsService)

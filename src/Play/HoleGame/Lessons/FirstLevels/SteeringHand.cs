@@ -20,7 +20,7 @@ public sealed class SteeringHand : Component, IEachFrame
     {
         var knob = Icon("joystickKnob", 130).SceneObject;
         var ring = Icon("joystick", FloatingJoystick.Reach * 2).SceneObject.Add(knob);
-        // By the tip of its finger.
+        // Positioned by the tip of its finger.
         var hand = Icon("hand", 210).SceneObject.At(17, -86);
         var way = Group(0, 0, [.. Enumerable.Range(0, Arrows).Select(static i => Icon("onward", 84).SceneObject.At(FirstArrow + i * ArrowStep, 0))]);
         Group(1000, 400, ring, way.At(0, 0), hand).With(this);

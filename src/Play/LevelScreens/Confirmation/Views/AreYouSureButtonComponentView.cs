@@ -37,7 +37,7 @@ public sealed class AreYouSureButtonComponentView : Component
         Group(Width, Height,
             _mainButton = Button(_mainButtonText, click, Green, Width, Height),
             _stayButton = Button("Keep playing", stay, Green, Width, Height),
-            // Below the popup, where nobody taps in haste.
+            // Below the popup, where it isn't tapped by accident.
             _quitButton = Button(_quitButtonText, click, Red, QuitWidth, QuitHeight).SceneObject.At(0, -286),
             _outOfSpaceRewardedAdsViewController.Top(0).SceneObject.Off(),
             _outOfTimeRewardedAdsViewController.Top(Height + Gap).SceneObject.Off()).With(this);

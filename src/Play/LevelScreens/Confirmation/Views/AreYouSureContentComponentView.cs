@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
-/// <summary>Which view tells of a content, made anew each time.</summary>
+/// <summary>The view for each kind of content. A new one is created each time.</summary>
 public sealed record ContentTypeToContentView(AreYouSureContentType ContentType, Func<AreYouSureContentViewBase> ContentTypeView);
 
 /// <summary>The middle of the popup.</summary>

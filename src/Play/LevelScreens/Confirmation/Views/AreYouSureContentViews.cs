@@ -30,7 +30,7 @@ public abstract class AreYouSureContentViewBase : Component
 
     /// <summary>The bear looks over a card with things on it, and holds its edge.</summary>
     /// <param name="bear">As large as <see cref="HolderSize"/>.</param>
-    /// <param name="width">Of the card.</param>
+    /// <param name="width">The width of the card.</param>
     /// <param name="things">On it.</param>
     protected static SceneObject HoldingCard(SceneObject bear, float width, SceneObject things)
     {
@@ -59,7 +59,7 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
         _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, Math.Max((rules?.GetFreeBomb ?? 0) - (game?.GetFreeBombUsage ?? 0) - 1, 0));
 }
 
-/// <summary>A daily level has no pictures of what was collected: the words tell of it.</summary>
+/// <summary>A daily level has no pictures of collected things, so there is only a text.</summary>
 public sealed class LoseTicketContentView : AreYouSureContentViewBase
 {
     private const string WithItems = "You will lose a ticket and what you have collected!";
@@ -93,7 +93,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private Func<string> _text;
     private ILogger? _logger;
 
-    /// <param name="picture">Of what has happened, or will.</param>
+    /// <param name="picture">A picture of what has happened, or will.</param>
     /// <param name="text">Says it. Endless lives, which change it, may also be bought while the question is open.</param>
     /// <param name="textWithItems">Names what is lost beside it.</param>
     public AreYouSureContentTypeView(SceneObject picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null)

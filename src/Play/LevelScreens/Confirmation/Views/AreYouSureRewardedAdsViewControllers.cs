@@ -37,7 +37,7 @@ public sealed class OutOfSpaceRewardedAdsViewController : RewardedAdsViewControl
     protected override void AdShownSuccessfully() => _adShown();
 }
 
-/// <summary>More time for a video. The button for coins stays where it is.</summary>
+/// <summary>Gives more time for a video. The button for coins keeps its place.</summary>
 public sealed class OutOfTimeRewardedAdsViewController : RewardedAdsViewController
 {
     private const string _outOfTimeAdsLocalizationKey = "ads_out_of_time_button";

@@ -11,8 +11,8 @@ public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
     private readonly SceneObject tapToSeeTheBoardComponent;
     private readonly OnTapViewComponent _hold;
 
-    /// <param name="shade">What the finger holds.</param>
-    /// <param name="covers">Fade away meanwhile, as these words do.</param>
+    /// <param name="shade">The part that the finger holds.</param>
+    /// <param name="covers">Parts that fade out together with this text.</param>
     /// <param name="held">A finger has come, or gone.</param>
     public AreYouSureTapToSeeTheBoardComponentView(SceneObject shade, SceneObject covers, Action<bool>? held = null)
     {
@@ -25,7 +25,7 @@ public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
     public void SetActive(bool isActive) => _hold.Enabled = SceneObject.Active = isActive;
 }
 
-/// <summary>Where the offer of a bundle stands.</summary>
+/// <summary>The place for the offer of a bundle.</summary>
 public abstract class AreYouSureBannerComponentView : Component
 {
     public abstract void InitializeBundle(AreYouSureViewData viewData);

@@ -104,7 +104,7 @@ public abstract class NamedWinScreen : Screen
         _rewardedClaimButton.Deactivate();
     }
 
-    /// <summary>The game may begin anew meanwhile.</summary>
+    /// <summary>The game may restart in the meantime.</summary>
     private async Task PresentAll(WinScreenArguments won)
     {
         await Present(won);

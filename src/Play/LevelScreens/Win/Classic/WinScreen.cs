@@ -19,7 +19,7 @@ public sealed partial class WinScreen : NamedWinScreen
         var (message, key) = WinPraise.Choose(won);
         _praiseText.SetLocalization(key, message);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
-        // Before any multiplier: those are shown in their turn.
+        // Starts without multipliers, which are shown later.
         _coins.Initialize(won.coinReward.Amount);
         _cups.SetNonLocalizedText($"{won.CupReward.Amount}");
         _cupCard.Active = won.CupReward.Amount > 0;
@@ -40,7 +40,7 @@ public sealed partial class WinScreen : NamedWinScreen
         await PresentRows(_widgets);
     }
 
-    /// <summary>By how much the prizes grow, and then all that they have become.</summary>
+    /// <summary>Shows the factor by which the prizes grow, and then the result.</summary>
     private async Task Multiply(WinScreenArguments won)
     {
         var (coins, cups) = (won.coinReward, won.CupReward);

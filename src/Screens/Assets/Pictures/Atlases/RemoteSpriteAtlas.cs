@@ -83,7 +83,7 @@ public sealed class RemoteSpriteAtlas : IDisposable
     }
 }
 
-/// <summary>As many atlases as the shown pictures need.</summary>
+/// <summary>Makes as many atlases as the shown pictures need.</summary>
 public sealed class RemoteSpriteAtlasCollection(RemoteSpriteDownloadService downloadService, TextureVersionProvider textureVersionProvider, IRemoteSpriteConfig config)
 {
     private readonly List<RemoteSpriteAtlas> _availablePools = [];

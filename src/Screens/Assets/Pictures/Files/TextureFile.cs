@@ -13,7 +13,7 @@ public static class PixelFormat
     /// <summary>Four bytes a pixel, red first, colours multiplied with their alpha; row by row from the lowest.</summary>
     public const int Rgba32 = 4;
 
-    /// <summary>More is not to be had on every device; a broken file may ask for anything.</summary>
+    /// <summary>Not every device supports more, and a broken file may contain any number.</summary>
     private const int LargestSide = 8192, MostMipmaps = 14;
 
     /// <summary>How many bytes a texture has with all its smaller versions.</summary>

@@ -91,7 +91,7 @@ namespace Quillfen.Nelvora.AssetManagement.RemoteSprites
         {
         }
 
-        /// <param name="address">As the content tells it.</param>
+        /// <param name="address">The address in the content's data.</param>
         /// <param name="source">For those that aren't here yet.</param>
         public static IAsset Of(string address, string source) =>
             address.StartsWith(Shipped, StringComparison.Ordinal) ? new ResourceAsset("sprites/" + address[Shipped.Length..]) : new RemoteSpriteAsset(address, source);

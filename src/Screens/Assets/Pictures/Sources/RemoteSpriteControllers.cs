@@ -25,13 +25,13 @@ public abstract class RemotePictureController(string remoteContentUrl, RemoteCon
     }
 }
 
-/// <summary>For texture files.</summary>
+/// <summary>Loads texture files.</summary>
 public sealed class RemoteSpriteController(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
     : RemotePictureController(remoteContentUrl, providerOptions, content)
 {
     /// <param name="config">The source.</param>
     /// <param name="logger">Hears of each download.</param>
-    /// <param name="additionalHandlers">For further versions of the files.</param>
+    /// <param name="additionalHandlers">For other versions of the files.</param>
     public void Initialize(IRemoteSpriteConfig config, IRemoteSpriteLogger? logger, params ReadOnlySpan<TextureVersionHandler> additionalHandlers)
     {
         var versions = TextureVersionProvider.WithAll(additionalHandlers);
@@ -39,7 +39,7 @@ public sealed class RemoteSpriteController(string remoteContentUrl, RemoteConten
     }
 }
 
-/// <summary>For ordinary pictures.</summary>
+/// <summary>Loads ordinary pictures.</summary>
 public sealed class RemoteRawTextureController(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
     : RemotePictureController(remoteContentUrl, providerOptions, content)
 {

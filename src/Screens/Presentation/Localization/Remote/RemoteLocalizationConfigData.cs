@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Presentation.Localization;
 
-/// <summary>Where a language's file lies on the static-content host.</summary>
+/// <summary>The address of a language's file on the static-content host.</summary>
 public sealed class LanguageUrlData
 {
     public long LastUpdateTimestamp;
@@ -16,7 +16,7 @@ public sealed class RemoteLocalizationConfigDataModel : DataModel
     public Dictionary<string, LanguageUrlData>? LanguagesData;
 }
 
-/// <summary>Which languages have texts that were mended after the release.</summary>
+/// <summary>The languages with texts that were corrected after the release.</summary>
 [LoadedAtStart(75), Configured("RemoteLocalizationConfigDataModel")]
 public sealed class RemoteLocalizationConfigData : ConfigurationData<RemoteLocalizationConfigDataModel, RemoteLocalizationConfigData>
 {

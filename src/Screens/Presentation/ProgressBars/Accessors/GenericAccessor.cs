@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.ProgressBars.Accessors;
 
-/// <summary>One number behind which anything can stand that a bar moves.</summary>
+/// <summary>A number that a progress bar changes. Subclasses decide what it stands for.</summary>
 public abstract class GenericAccessor : Component
 {
     public abstract float Value { get; set; }

@@ -4,7 +4,7 @@ using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Presentation.ProgressBars.Accessors;
 
-/// <summary>From one place of the canvas to another.</summary>
+/// <summary>Moves from one place of the canvas to another.</summary>
 public sealed class TransformPositionAccessor : GenericAccessor
 {
     public RectTransform? transformPosition;

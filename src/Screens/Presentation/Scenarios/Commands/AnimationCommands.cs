@@ -32,7 +32,7 @@ namespace Common.ScenarioEditor.ScenarioActions.Common.ScenarioEditor.ScenarioAc
         public string CurrentAnimationName = "";
         public bool ShouldPlayRandomClip;
 
-        /// <summary>As a share of the clip.</summary>
+        /// <summary>A share of the clip.</summary>
         public float AnimationStartTime;
         public float AnimationSpeed = 1;
         public List<string> AnimationClipNames = [];

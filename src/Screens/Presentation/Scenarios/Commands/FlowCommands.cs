@@ -21,7 +21,7 @@ public sealed class PlayAnotherScenario(bool createsKeys = false) : ReferencingC
     public override Task Execute() => _commandContainer.Needed.ExecuteCommandsFrameTask();
 }
 
-/// <summary>Tells the listeners of an event that stands on the view.</summary>
+/// <summary>Raises an event of the view.</summary>
 public sealed class EngineEventAction(bool createsKeys = false) : ReferencingCommand
 {
     public ProxyObjectSaver<EventCallBack> _proxyObjectSaver = new(createsKeys);

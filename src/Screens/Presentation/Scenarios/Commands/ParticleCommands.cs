@@ -39,7 +39,7 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
 
     protected abstract void Act(ParticleSystem particles);
 
-    /// <summary>Before the first frame of an object from the pool.</summary>
+    /// <summary>Called before the first frame of an object from the pool.</summary>
     protected virtual void Prepare(SceneObject pooled) { }
 
     private void ActOnPooled(IObjectPool pool)
@@ -67,7 +67,7 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
     }
 }
 
-/// <summary>Begins anew, whether or not they fly already.</summary>
+/// <summary>Starts the particles again, even if they are already flying.</summary>
 public sealed class EmitParticlesCommand(bool createsKeys = false) : ParticlesCommand(createsKeys)
 {
     protected override void Prepare(SceneObject pooled) => pooled.Active = true;

@@ -7,7 +7,7 @@ namespace Common.ScenarioEditor.ScenarioActions;
 /// <summary>A step that works on objects of the scene.</summary>
 public abstract class ReferencingCommand : BaseCommand
 {
-    /// <summary>In the order in which they are stored.</summary>
+    /// <summary>Listed in the order in which they are stored.</summary>
     protected abstract IObjectReference?[] References { get; }
 
     public override void OnSave(IEngineObjectSaver saver) => ForEach(reference => reference.Save(saver));

@@ -5,10 +5,10 @@ namespace Common.ScenarioEditor.ScenarioActions;
 
 public enum PlaySkeletonType
 {
-    /// <summary>In place of what plays.</summary>
+    /// <summary>Takes the place of what plays.</summary>
     SetAnimation,
 
-    /// <summary>After what plays.</summary>
+    /// <summary>Begins after what plays.</summary>
     AddAnimation,
 }
 
@@ -35,7 +35,7 @@ public sealed class PlaySpriteSkeletonAnimation(bool createsKeys = false) : Play
 
 public static class WaitingSkeletonAnimation
 {
-    /// <summary>Done after one length of the animation, however fast or often it plays.</summary>
+    /// <summary>Ends after one length of the animation, whatever its speed and number of repetitions.</summary>
     public static Task SetAnimationAsync(
         Skeleton skeleton, string animation, PlaySkeletonType type, bool loop, float timeScale, float delay, CancellationToken token)
     {

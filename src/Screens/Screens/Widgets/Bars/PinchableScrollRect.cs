@@ -92,7 +92,7 @@ public sealed class PinchableScrollRect(ScrollView view) : Component, IEachFrame
         view.JumpTo((place + _center) * grown - _center);
     }
 
-    /// <summary>From the view's upper left corner, down.</summary>
+    /// <summary>From the view's upper left corner, downwards.</summary>
     private Vector2 InView(Vector2 screen)
     {
         var renderer = GameHost.Current.Part<CanvasRenderer>();

@@ -13,7 +13,7 @@ public sealed class AnimatingToTargetItemView : Component
     public AnimationCurve _animationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
     public float _delayBeforeAnimating, _moveDuration = 1, _scaleUpDuration = 0.2f, _scaleDownDuration = 0.2f, _scaleBeforeDownDelay = 0.5f;
 
-    /// <summary>How far the bow reaches out in its middle.</summary>
+    /// <summary>How far the curve reaches out in its middle.</summary>
     public float _curveXPosition = 2, _curveYPosition;
     public string _displayTextPrefix = "X";
     public Text? _displayText;

@@ -8,7 +8,7 @@ using SkiaSharp;
 
 namespace UI;
 
-/// <summary>The turning ring that stands in for pictures.</summary>
+/// <summary>The rotating ring that is shown while pictures load.</summary>
 public static class DefaultLoaders
 {
     [Template("UI/Loaders/DefaultLoader_UI")] public static SceneObject ForImages() => Ring(80);

@@ -3,7 +3,7 @@ namespace Quillfen.Nelvora.Common.SettingsNotification;
 public enum SettingsButton
 {
     None,
-    /// <summary>The entry that stands for all marks together.</summary>
+    /// <summary>The entry for all marks together.</summary>
     All,
     InvitePartner,
 }

@@ -11,7 +11,7 @@ public sealed class UpdateTextAmountAnimation : Component
 
     private Tween<float>? _tokensTextTween;
 
-    /// <summary>The action runs when the number is there, or when nobody counts any more.</summary>
+    /// <summary>The action runs when the number has arrived, or when the counting has stopped.</summary>
     public void UpdateTextAmount(long displayValue, long newValue, Text text, Action? completeAction = null) =>
         _tokensTextTween = text.CountTo(displayValue, newValue, _tweenDuration, static number => $"{number}").Killed(() => completeAction?.Invoke());
 

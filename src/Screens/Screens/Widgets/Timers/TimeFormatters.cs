@@ -17,7 +17,7 @@ public abstract class TimeFormatter : IFormatter<double>, IFormatter<int>
 
     protected abstract string FormatTimeSpan(TimeSpan time);
 
-    /// <summary>To the nearest millisecond, so that 59.9996 seconds are a minute.</summary>
+    /// <summary>Rounded to the nearest millisecond, so that 59.9996 seconds are a minute.</summary>
     internal static TimeSpan Span(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
 
     internal static ILocalizationService Words => ServiceLocator.Get<ILocalizationService>() ?? new LocalizationService();

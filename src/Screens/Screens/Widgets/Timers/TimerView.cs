@@ -18,7 +18,7 @@ public class TimerView(LocalizedText text, TimeFormatterKind timeFormatter = Tim
 
     protected LocalizedText Text => text;
 
-    /// <summary>On every update without time left, not only the first.</summary>
+    /// <summary>Raised on every update without time left, not only the first one.</summary>
     public event Action? OnTimerFinished;
 
     public void BindTimer(BindableProperty<TimeSpan>? secondsLeft)

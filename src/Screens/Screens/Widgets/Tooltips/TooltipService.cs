@@ -68,7 +68,7 @@ public sealed class TooltipService(IPopupService popupService, ILogger logger) :
         }
         if (_childTooltipView.Alive())
             await _childTooltipView.CloseAsync();
-        // While the old tooltip closed, another one may have been asked for: only one of them can be kept.
+        // While the old tooltip closed, another one may have been requested. Only one of them can be shown.
         if (_isTooltipLoading)
             return;
         _childTooltipView = await LoadTooltip(payload);

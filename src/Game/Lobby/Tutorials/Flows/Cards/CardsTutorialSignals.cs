@@ -21,7 +21,7 @@ namespace Modules.CardsLiveOp.Runtime.Service
 namespace Modules.CardsLiveOp.Runtime.Signals
 {
     /// <param name="FeatureUnlockSequence">What is shown first: the tutorial follows it.</param>
-    /// <param name="TutorialAssets">In the order of the ids.</param>
+    /// <param name="TutorialAssets">Sorted in the order of the ids.</param>
     public sealed record ShowAlbumFtuePayload(
         ActionSequence FeatureUnlockSequence, int Priority, List<string>? TutorialIds, List<IAsset>? TutorialAssets, string EventFtueStateKey);
 

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime
 {
-    /// <summary>Whether the player has been shown the daily puzzle. Nobody binds it while there is none.</summary>
+    /// <summary>Whether the player has seen the tutorial of the daily puzzle. Not bound if there is no puzzle.</summary>
     public interface IDailyPuzzleFtueDataProvider
     {
         bool HasFtueBeenShown { get; }

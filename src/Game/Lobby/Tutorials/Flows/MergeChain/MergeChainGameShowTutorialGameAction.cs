@@ -5,7 +5,7 @@ using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>While a step is shown, the lobby's pages stay where they are.</summary>
+/// <summary>While a step is shown, the lobby's pages can't be changed.</summary>
 public sealed class MergeChainGameShowTutorialGameAction(int priority, string tutorialStep, IAsset? tutorialAsset, string eventId)
     : ShowStepGameAction<MergeChainGameTutorialStepShownSignal>(priority, tutorialStep, tutorialAsset)
 {

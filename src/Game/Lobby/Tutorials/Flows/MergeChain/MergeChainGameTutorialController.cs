@@ -8,7 +8,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.MergeChain;
 
-/// <summary>From the lobby to the board, and from there to the map of prizes.</summary>
+/// <summary>Leads from the lobby to the board, and from there to the map of prizes.</summary>
 public sealed class MergeChainGameTutorialController(
     IActionSequencerService actionSequencerService, TutorialFlowController<MergeChainGameTutorialFlowService> tutorialFlowController, ILogger logger)
     : TutorialFlowControllerBase(actionSequencerService)

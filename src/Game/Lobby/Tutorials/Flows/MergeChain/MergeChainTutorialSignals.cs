@@ -4,26 +4,26 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <param name="TutorialAssets">By the name of the step.</param>
+/// <param name="TutorialAssets">The key is the step's name.</param>
 /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
 public sealed record MergeChainGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
-/// <summary>Nobody in the game raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class MergeChainGameShowTutorialSignal : Signal<MergeChainGameShowTutorialPayload>;
 
-/// <summary>With the step's name.</summary>
+/// <summary>Carries the step's name.</summary>
 public sealed class TriggerMergeChainGameTutorialCanvasSignal : Signal<IAsset, string>;
 public sealed class MergeChainGameTutorialStepShownSignal : Signal;
 
-/// <summary>Nobody in the game raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class AddMergeChainGameActionSignal : Signal<SequenceKind, IAction>;
 
-/// <summary>The board explains itself. Nobody in the game raises it.</summary>
+/// <summary>The board's own tutorial begins. No code raises it.</summary>
 public sealed class MergeChainGameInnerTutorialStartedSignal : Signal;
 
-/// <summary>The player knows already how to drag. Nobody in the game raises it.</summary>
+/// <summary>The player already knows how to drag. No code raises it.</summary>
 public sealed class MergeChainGameInnerTutorialSkipSignal : Signal;
 
-/// <summary>Nobody in the game raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class MergeChainCloseRewardMapSignal : Signal;

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.PickingGame.Runtime;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 
-/// <summary>From the lobby to the board, and over the board in seven steps.</summary>
+/// <summary>Leads from the lobby to the board, and over the board in seven steps.</summary>
 public sealed class PickingGameTutorialFlowController(
     IActionSequencerService actionSequencerService, TutorialFlowController<PickingGameTutorialFlowService> tutorialFlowController) : TutorialFlowControllerBase(actionSequencerService)
 {

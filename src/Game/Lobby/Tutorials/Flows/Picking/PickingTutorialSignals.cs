@@ -4,20 +4,20 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <param name="TutorialAssets">By the key of the step.</param>
+/// <param name="TutorialAssets">The key is that of the step.</param>
 /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
 public sealed record PickingGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
-/// <summary>Nobody in the game raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class PickingGameShowTutorialSignal : Signal<PickingGameShowTutorialPayload>;
 public sealed class TriggerPickingGameTutorialCanvasSignal : Signal<IAsset>;
 public sealed class PickingGameTutorialStepShownSignal : Signal;
 
-/// <summary>Nobody in the game raises it.</summary>
+/// <summary>No code raises it.</summary>
 public sealed class AddPickingGameActionSignal : Signal<SequenceKind, IAction>;
 
-/// <summary>The board explains itself. Nobody in the game raises it.</summary>
+/// <summary>The board's own tutorial begins. No code raises it.</summary>
 public sealed class PickingGameInnerTutorialStartedSignal : Signal;
 
 /// <summary>Keyed by the event: everything has been explained.</summary>

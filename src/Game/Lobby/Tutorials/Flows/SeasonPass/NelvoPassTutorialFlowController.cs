@@ -12,7 +12,7 @@ public sealed class NelvoPassTutorialFlowController(TutorialFlowController<Nelvo
     private const string PassFtueFreeReward = "pass_ftue_free_reward", PassFtueMissionBar = "pass_ftue_mission_bar", PassFtuePaidPath = "pass_ftue_paid_path";
     private const string PassSubtype = "seasonal_pass", Ftue = "FTUE", BadgeClicked = "badge_clicked";
 
-    /// <summary>Of the event that was explained last.</summary>
+    /// <summary>Belongs to the event that was explained last.</summary>
     private NelvoPassFtueData _ftueData = new("", "", "", "", null);
 
     public override Task InitializeAsync()

@@ -31,11 +31,11 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
     /// <summary>The pass was closed before it could be explained. With the event's sub-type.</summary>
     public sealed class NelvoPassFtueInstaCompleteSignal : Signal<string>;
 
-    /// <summary>Nobody in the game hears it.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class NelvoPassStepFtueStartedSignal : Signal<StepFtuePayload>;
     public sealed class NelvoPassFtueStepSignal : Signal<StepFtuePayload>;
     public sealed class NelvoPassFtueStepImpressionSignal : Signal<StepFtuePayload>;
 
-    /// <summary>Whether the pass's way can be dragged.</summary>
+    /// <summary>Carries whether the road of the pass can be dragged.</summary>
     public sealed class SetIsDragEnableSignal : Signal<bool>;
 }

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
     /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
     public sealed record StartStreakQuestFtueSignalPayload(string EventId, string EventSubType, SequenceKind SequenceKind, IAction FirstAction, int OverridePriority);
 
-    /// <param name="StepIndex">From 1.</param>
+    /// <param name="StepIndex">Counted from 1.</param>
     public sealed record TournamentFtueAnalyticTriggerPayload(
         string EventId, TournamentAnalyticTriggerType TriggerType, int StepIndex, string StepDescription, string ImpressionSource)
         : TournamentAnalyticTriggerPayload(EventId, TriggerType, ImpressionSource);
@@ -53,7 +53,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
         private void ShowStreakQuestFtue(StartStreakQuestFtueSignalPayload data)
         {
             _data = data;
-            // Who has been met by two popups already hears of it the next time.
+            // If the player has already seen two popups, this one waits for the next visit.
             InitializeTutorialSequence(new ActionSequence { CanWait = true });
             StartTutorialSequence(data.SequenceKind, data.FirstAction, data.OverridePriority);
         }
@@ -64,7 +64,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
                 tutorialFlowController.TryTriggerTutorial(asset, _data.EventId);
         }
 
-        /// <summary>On another screen there is nothing left to point at.</summary>
+        /// <summary>On another screen, there is nothing left to point at.</summary>
         private void OnSequenceKindChanged(SequenceKind kind)
         {
             if (_data != null && (kind & _data.SequenceKind) == 0)
@@ -73,7 +73,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
 
         private void OnStepStarted(string stepId, string description, string source)
         {
-            // Who comes from a daily level stands before the calendar.
+            // After a daily level, the player sees the calendar first.
             if (stepId == TutorialIdMap.StreakQuestFtueStep1 && UIContainer.Instance?.menuManager is { } menu && !menu.IsInScreen(MenuManager.MainScreenIndex))
                 menu.OpenPageSlowly(MenuManager.MainScreenIndex);
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepAppeared, stepId, description, source);

@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime
 {
     public sealed record StepFtuePayload(string EventId, string StepName, int StepIndex);
 
-    /// <summary>With the event, and which of the two steps the island wants to explain.</summary>
+    /// <summary>Carries the event, and which of its two steps the island wants to explain.</summary>
     public sealed class ShowVanityIslandFtueSignal : Signal<string, int>;
     public sealed class VanityIslandStepFtueStartedSignal : Signal<StepFtuePayload>;
     public sealed class VanityIslandStepFtueCompletedSignal : Signal<StepFtuePayload>;
