@@ -18,7 +18,7 @@ internal sealed class PackedContent(string name, string ending, byte[] source, F
     public byte[] Content => Packed.GetOrAdd(_sum + ending, _ => new Lazy<byte[]>(pack)).Value;
 
     public static PackedContent OfPicture(string file, string ending, Func<string, byte[]> pack) =>
-        new(Path.GetFileNameWithoutExtension(file), ending, File.ReadAllBytes(file), () => pack(file));
+        new(Path.GetFileNameWithoutExtension(file), ending, PicturePacker.SourceOf(file), () => pack(file));
 }
 
 /// <summary>Makes a bundle of a folder, and a texture file of a picture. The same files always make the same content.</summary>

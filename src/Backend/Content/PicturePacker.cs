@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 using Nelvora.Engine.Drawing;
 using SkiaSharp;
 using Svg.Skia;
@@ -18,7 +19,7 @@ internal static class PicturePacker
         using var picture = Draw(file);
         var (width, height) = (picture.Width, picture.Height);
         using var packed = new MemoryStream();
-        using (var header = new BinaryWriter(packed, System.Text.Encoding.UTF8, leaveOpen: true))
+        using (var header = new BinaryWriter(packed, Encoding.UTF8, leaveOpen: true))
         {
             foreach (var number in (int[])[Version, width, height, Mipmaps, FourBytesAPixel])
                 header.Write(number);
@@ -41,12 +42,19 @@ internal static class PicturePacker
         return png.ToArray();
     }
 
+    /// <summary>All that its pixels depend on: a drawing gets others when it is painted differently.</summary>
+    public static byte[] SourceOf(string file) => IsDrawing(file) ? Encoding.UTF8.GetBytes(Paint(file)) : File.ReadAllBytes(file);
+
+    private static bool IsDrawing(string file) => Path.GetExtension(file) == ".svg";
+
+    private static string Paint(string file) => SoftLight.Paint(File.ReadAllText(file));
+
     private static SKBitmap Draw(string file)
     {
-        if (Path.GetExtension(file) != ".svg")
+        if (!IsDrawing(file))
             return Read(file);
         using var reader = new SKSvg();
-        var drawing = reader.FromSvg(SoftLight.Paint(File.ReadAllText(file))) ?? throw new IOException($"{file} can't be read");
+        var drawing = reader.FromSvg(Paint(file)) ?? throw new IOException($"{file} can't be read");
         var scale = SvgHeight / drawing.CullRect.Height;
         var picture = new SKBitmap(InfoOf((int)MathF.Ceiling(drawing.CullRect.Width * scale), SvgHeight));
         using var canvas = new SKCanvas(picture);

@@ -6,7 +6,7 @@ namespace Nelvora.Engine.Drawing;
 
 /// <summary>
 /// Gives every drawn picture the look of the things on a board: light from the upper left, a warm shade below,
-/// and a thin outline in a deep shade of what it surrounds.
+/// and thin outlines, in their own colour but brighter around what is bright.
 /// </summary>
 public static class SoftLight
 {
@@ -15,6 +15,12 @@ public static class SoftLight
 
     /// <summary>How much of the brightness of what it surrounds an outline takes on.</summary>
     private const float Tinge = 0.42f;
+
+    /// <summary>So much brighter or darker is what a drawing means to be seen as light.</summary>
+    private const float Gleam = 0.05f;
+
+    /// <summary>What a line, a circle or an ellipse follows.</summary>
+    private static readonly string[] Ways = ["d", "cx", "cy", "r", "rx", "ry"];
 
     private static readonly SKColor Glow = new(0xFF, 0xFC, 0xEC), Dusk = new(0x8A, 0x1E, 0x5A);
 
@@ -26,20 +32,15 @@ public static class SoftLight
         var lights = new Dictionary<string, XElement>();
         foreach (var part in picture.Descendants().Where(static part => part.Attribute("stroke-width") != null))
         {
-            if (InnerLine(part) is { } inner)
-            {
-                Refine(part, ColorOf(inner.Attribute("stroke")?.Value), Number(inner.Attribute("stroke-width")!));
+            var inner = InnerLine(part);
+            var surrounded = inner == null ? FillOf(part) : inner.Attribute("stroke")?.Value ?? "";
+            var gradient = gradients[surrounded].FirstOrDefault();
+            SKColor?[] colors = gradient == null ? [ColorOf(surrounded)] : [.. gradient.Elements().Select(static stop => ColorOf(stop.Attribute("stop-color")?.Value))];
+            var isOutlined = Refine(part, colors.ElementAtOrDefault(colors.Length / 2), inner == null ? 0 : Number(inner.Attribute("stroke-width")!));
+            if (!isOutlined || inner != null || gradient != null && HasOwnLight(gradient, colors) || colors[0] is not { } top || colors[^1] is not { } bottom)
                 continue;
-            }
-            var fill = FillOf(part);
-            var gradient = gradients[fill].FirstOrDefault();
-            SKColor?[] colors = gradient == null ? [ColorOf(fill)] : [.. gradient.Elements().Select(static stop => ColorOf(stop.Attribute("stop-color")?.Value))];
-            var isOutlined = Refine(part, colors.ElementAtOrDefault(colors.Length / 2), 0);
-            // A radial gradient is light that the drawing already has.
-            if (!isOutlined || gradient?.Name.LocalName == "radialGradient" || colors[0] is not { } top || colors[^1] is not { } bottom)
-                continue;
-            if (!lights.TryGetValue(fill, out var light))
-                lights.Add(fill, light = Light(picture.Name.Namespace, $"light{lights.Count}", top, bottom));
+            if (!lights.TryGetValue(surrounded, out var light))
+                lights.Add(surrounded, light = Light(picture.Name.Namespace, $"light{lights.Count}", top, bottom));
             part.SetAttributeValue("fill", $"url(#{light.Attribute("id")!.Value})");
         }
         if (lights.Count > 0)
@@ -65,6 +66,15 @@ public static class SoftLight
         return true;
     }
 
+    /// <summary>Only what goes from light to shade is painted anew. A gleam on metal, the depth of a hollow, what fades, and what lies over a whole scene stay as they are drawn.</summary>
+    private static bool HasOwnLight(XElement gradient, SKColor?[] colors)
+    {
+        if (gradient.Name.LocalName == "radialGradient" || gradient.Attribute("gradientUnits") != null || gradient.Elements().Any(static stop => stop.Attribute("stop-opacity") != null))
+            return true;
+        var lights = colors.OfType<SKColor>().Select(LightOf).ToArray();
+        return lights.Max() > lights[0] + Gleam || lights.Min() < lights[^1] - Gleam;
+    }
+
     private static XElement Light(XNamespace space, string id, SKColor top, SKColor bottom) =>
         new(space + "radialGradient", new XAttribute("id", id), new XAttribute("cx", "0.34"), new XAttribute("cy", "0.2"), new XAttribute("r", "0.98"),
             Stop(space, "0", Mix(top, Glow, 0.24f)), Stop(space, "0.32", Mix(top, bottom, 0.25f)), Stop(space, "0.72", bottom), Stop(space, "1", Mix(bottom, Dusk, 0.26f)));
@@ -74,8 +84,8 @@ public static class SoftLight
 
     /// <summary>A line with an outline is drawn twice: first wide, in the outline's colour, then narrower. This finds the second of the first.</summary>
     public static XElement? InnerLine(XElement line) =>
-        line.ElementsAfterSelf().FirstOrDefault() is { } next && next.Attribute("stroke-width") is { } width && next.Attribute("d") is { } way
-        && way.Value == line.Attribute("d")?.Value && Number(width) < Number(line.Attribute("stroke-width")!) ? next : null;
+        line.ElementsAfterSelf().FirstOrDefault() is { } next && next.Attribute("stroke-width") is { } width && (next.Attribute("d") ?? next.Attribute("cx")) != null
+        && Ways.All(way => next.Attribute(way)?.Value == line.Attribute(way)?.Value) && Number(width) < Number(line.Attribute("stroke-width")!) ? next : null;
 
     private static string FillOf(XElement part) => part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) ?? "none";
 

@@ -1,5 +1,6 @@
 using Modules.UI.Curtain.Scripts;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 
@@ -41,6 +42,17 @@ public sealed class CurtainTests : ScreensFixture
         Assert.False(closing.IsActive);
     }
 
+    [Fact]
+    public void NothingGlittersOverAHoleWhereNothingHovers()
+    {
+        Config.curtainType = 2;
+        Container.GetCurtain().Announce([Pieces.Picture("coin")]);
+        Assert.True(GlittersWhenClosed());
+        // A level that couldn't be loaded: the way back begins before the curtain has opened.
+        Container.GetCurtain().OpenCurtain();
+        Assert.False(GlittersWhenClosed());
+    }
+
     [Theory]
     [InlineData(1, "curtain/stars", "curtain/holes", true)]
     [InlineData(-1, "curtain/stars", "curtain/holes", false)]
@@ -54,6 +66,13 @@ public sealed class CurtainTests : ScreensFixture
         Assert.Contains(pattern.Sprite!.Name, (string[])[first, second]);
         Assert.Equal(moves, pattern.TileOffset.X > 0);
         Assert.Equal(moves, Area("Moving").Find("Logo/logo")!.Active);
+    }
+
+    private bool GlittersWhenClosed()
+    {
+        Container.GetCurtain().CloseCurtain();
+        Host.Run(1);
+        return Area("Moving").GetInChildren<ParticleSystem>() != null;
     }
 
     private float AlphaOf(string name) => Area(name).Get<CanvasGroup>()!.Alpha;

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>Every picture has about the same outline on the screen, however large it is shown: only enlarged, a small one would have a thicker line than all around it.</summary>
 internal static partial class Outlines
 {
-    /// <summary>On the canvas.</summary>
+    /// <summary>On the canvas, before <see cref="SoftLight"/> thins it.</summary>
     private const float Line = 11;
 
     /// <summary>A stroke so much wider than the outline is a thing of its own, such as a handle.</summary>

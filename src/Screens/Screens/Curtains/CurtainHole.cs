@@ -45,7 +45,7 @@ public sealed class CurtainHole : Component
     public Sequence Close(float seconds)
     {
         PutThings();
-        _things.Active = false;
+        _things.Active = _sparks.Active = false;
         var closing = Move.Sequence().Append(Mouth.Close(seconds));
         return _things.ChildCount > 0 ? closing.AppendCall(Rise).AppendInterval(RiseSeconds) : closing;
     }
