@@ -1,6 +1,7 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -8,6 +9,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Nelvora.Game.Boosters;
+using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Theme;
@@ -671,6 +673,23 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         host.World.Add(row.SceneObject);
         row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine()) { perkAssets = new() { [NelvoPassLiveOpConst.UpgradeLivesPerk] = perk } });
         Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
+    }
+
+    /// <summary>Lives count in seconds, a chest is just one, and not all have room.</summary>
+    [Fact]
+    public void TheOfferLeavesOutNeitherChestsNorPacksNorCoins()
+    {
+        using var host = new ScreenHost();
+        GenericRewardData[] small = [Gift(GiftType.LimitlessLife, 32400), Gift(GiftType.LimitlessLife, 7200), .. Enumerable.Range(0, 4).Select(static booster => Gift(GiftType.Booster, 900, booster))];
+        var offer = host.Open<NelvoPassOfferPopupView>(NelvoPassOfferPopupView.Sample() with
+        {
+            Rewards = new([.. small, Gift(GiftType.Coin, 250), new GenericRewardPackData("gold", 1), new GenericRewardChestData("chest", "special", [Gift(GiftType.Coin, 800)])]),
+        });
+        host.Run(0.5f);
+        Assert.Equal(2, offer.SceneObject.GetAllInChildren<BaseGenericRewardView>().Count(static prize => prize.HoldsSomething));
+        Assert.True(host.Shows("250"));
+
+        static GenericRewardData Gift(GiftType kind, int amount, int type = 0) => new(GenericRewardData.Basic, type, (int)kind, amount);
     }
 
     [Theory]

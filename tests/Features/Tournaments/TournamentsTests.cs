@@ -251,6 +251,35 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(places.Count, places.Distinct().Count());
     }
 
+    [Fact]
+    public void WhoStandsWithThePlayerOnTheLastLeafComesWithHimToTheTop()
+    {
+        using var host = new GameHost();
+        host.World.Add(TournamentSamples.QuestTop());
+        host.Run(0.5f);
+        var climbers = host.World.FindAll<CrocPlayerView>().Where(static climber => climber.SceneObject.ActiveInHierarchy).ToList();
+        var before = climbers.ConvertAll(HeightOf);
+        Assert.True(climbers.Count > 3, $"{climbers.Count}");
+        host.Run(3);
+        Assert.All(climbers.Zip(before), static climber => Assert.True(climber.First.SceneObject.ActiveInHierarchy && HeightOf(climber.First) > climber.Second));
+
+        static float HeightOf(CrocPlayerView climber) => Placing.RectOf(climber).AnchoredPosition.Y;
+    }
+
+    [Fact]
+    public void ARunnerStandsStraightAgainHoweverOftenHeStumbles()
+    {
+        using var host = new GameHost();
+        var lane = new RaceLaneView(color: 1, isOwn: false);
+        host.World.Add(lane.SceneObject);
+        foreach (var seconds in (float[])[0.1f, 0.2f, 1])
+        {
+            lane.Stumble();
+            host.Run(seconds);
+        }
+        Assert.Equal(0, Placing.RectOf(lane.SceneObject.GetInChildren<RaceCharacterView>()!).MotionAngle, 0.01f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

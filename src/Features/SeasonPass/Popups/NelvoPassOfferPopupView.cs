@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -58,8 +59,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
-        // What there is most of tempts most.
-        var rewards = data.Rewards.Rewards.OrderByDescending(static reward => (reward as GenericRewardData)?.Amount ?? 0).ToList();
+        var rewards = data.Rewards.Rewards.OrderBy(PlaceOf).ThenByDescending(static reward => reward.Amount).ToList();
         _prizes.SetRewards(rewards.Take(MostShown));
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(PerksTop));
@@ -76,6 +76,15 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Listen<SeasonPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
         Listen<LiveOpAbortSignal>(Close, data.Id);
     }
+
+    /// <summary>What tempts most comes first. Amounts don't tell: lives count in seconds, and a chest is one.</summary>
+    private static int PlaceOf(IGenericRewardData reward) => reward switch
+    {
+        GenericRewardChestData or LegacyChestRewardData => 0,
+        GenericRewardPackData => 1,
+        GenericRewardData { Type: GenericRewardData.Basic, SubType: (int)GiftType.Coin } => 2,
+        _ => 3,
+    };
 
     private void TellMore(bool areSomeLeftOut, int toCome)
     {

@@ -81,7 +81,7 @@ public sealed class RaceLaneView : Component
         (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
         _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
         _overtakeScenario = [Meanwhile(Pulse(runner, 1.18f, 0.3f)), Move(runner, y: 54, seconds: 0.14f), Move(runner, seconds: 0.14f)];
-        _stumbleScenario = [Meanwhile(Move(runner, y: -22, seconds: 0.1f)), Turn(runner, 17, 0.1f), Turn(runner, -11, 0.14f), Meanwhile(Move(runner, seconds: 0.12f)), Turn(runner, 0, 0.12f)];
+        _stumbleScenario = [Meanwhile(Wiggle(runner, 14)), Move(runner, y: -22, seconds: 0.12f), Move(runner, seconds: 0.22f)];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
 
         void Crown()

@@ -81,7 +81,7 @@ public sealed partial class CrocLeaderboardView
     /// <summary>Until the golden leaf is so near that it fills the screen.</summary>
     private void GoNear()
     {
-        const float scale = 1.72f, leaf = -160;
+        const float scale = 1.62f, leaf = -160;
         var camera = PartMotion.Of(_land);
         _ = camera.Scale(scale, NearSeconds).Ease(Ease.InOutCubic);
         _ = camera.Offset(new Vector2(0, leaf - Top * scale), NearSeconds).Ease(Ease.InOutCubic);

@@ -85,7 +85,7 @@ public static class GroundPictures
         }
     }
 
-    /// <summary>A flame, asleep as well. Its heart is pale: what is yellow lies there.</summary>
+    /// <summary>A flame, asleep as well, or yawning if it is large. Its heart is pale: what is yellow lies there.</summary>
     public static void Flame(MeshBuilder m, Vector2 size)
     {
         const float foot = -0.42f;
