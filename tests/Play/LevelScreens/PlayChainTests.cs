@@ -138,6 +138,15 @@ public sealed class PlayChainTests : IDisposable
         Assert.False(_game.Finger.Sees(words));
     }
 
+    /// <summary>As into a daily level: an empty hole would be all there is to see while it loads.</summary>
+    [Fact]
+    public void WithoutAPopupTheCurtainStillShowsTheLevelsThings()
+    {
+        var goals = NelvoApplication.RootContainer.Resolve<INextLevel>().GoalsOf(GameState.NORMALSEQUENCE);
+        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        _game.Until(() => UIContainer.Instance!.curtain.SceneObject.GetAllInChildren<Image>().Exists(image => image.Sprite?.Name == goals[0].Name));
+    }
+
     /// <summary>The next ordinary level brings coins, and is announced by a popup of its own.</summary>
     [Fact]
     public void ADailyLevelIsNeverCalledABonus()
