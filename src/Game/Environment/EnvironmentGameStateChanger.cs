@@ -21,7 +21,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>What every changer works with.</summary>
 public sealed record EnvironmentGameStateChangerParams(
     LobbyReturnActions LobbyReturnActions, IActionSequencerService ActionSequencer, IPlayerProgress PlayerProgress, ILevelService LevelService,
-    ILevelRecoverySnapshotTaskProvider SnapshotTasks, IRewardMultiplierService Multiplier);
+    ILevelRecoverySnapshotTaskProvider SnapshotTasks, IRewardMultiplierService Multiplier, INextLevel NextLevel);
 
 /// <summary>Chooses anew for each level: the toggle may have changed.</summary>
 public sealed class EnvironmentGameStateChangerFactory(Container container, IConfigDefaultsService configDefaults)

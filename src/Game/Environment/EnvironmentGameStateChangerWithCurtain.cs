@@ -78,6 +78,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
     private async Task Switch(LevelEntranceDetails details, int entry)
     {
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Curtain);
+        Screens.curtain.Announce(Services.NextLevel.GoalsOf(details.gameState));
         await Screens.curtain.CloseCurtain();
         if (entry != _switches)
             return;

@@ -138,6 +138,15 @@ public sealed class PlayChainTests : IDisposable
         Assert.False(_game.Finger.Sees(words));
     }
 
+    /// <summary>The way into a daily level is the same. Without the level's things, an empty hole would be all there is to see while it loads.</summary>
+    [Fact]
+    public void WithoutAPopupTheCurtainStillShowsTheLevelsThings()
+    {
+        var goals = NelvoApplication.RootContainer.Resolve<INextLevel>().GoalsOf(GameState.NORMALSEQUENCE);
+        GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
+        _game.Until(() => UIContainer.Instance!.curtain.SceneObject.GetAllInChildren<Image>().Exists(image => image.Sprite?.Name == goals[0].Name));
+    }
+
     /// <summary>The next normal level is a bonus level, which has its own popup.</summary>
     [Fact]
     public void ADailyLevelIsNeverCalledABonus()

@@ -20,7 +20,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardPackPopup
 {
     private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.35f, ToLook = 0.8f, BetweenFlights = 0.3f;
-    private const float LiftSeconds = 0.4f, HeldBreath = 0.35f;
+    private const float LiftSeconds = 0.4f, HeldBreath = 0.35f, HomeSeconds = 0.36f, BetweenCardsHome = 0.07f, SmallestAtHome = 0.08f;
     private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210, StarSize = 120;
 
     /// <summary>Cards and the sets below them lie between the title and the button.</summary>
@@ -100,7 +100,7 @@ public sealed partial class CardPackPopup
         _hideScenario =
         [
             Hide(button, confetti), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
-            Call(FlyHome), Call(TellAlbum), Fade(SceneObject, 0),
+            Call(FlyHome), Call(TellAlbum),
         ];
     }
 
@@ -237,12 +237,14 @@ public sealed partial class CardPackPopup
         }
     }
 
-    private Task FlyHome()
+    /// <summary>One card after the other flies into the album.</summary>
+    private Task FlyHome() => Task.WhenAll(_cards.Select(static async (card, order) =>
     {
-        PartMotion.Of(_all).Offset(Album, 0.4f).Ease(Ease.InQuad);
-        PartMotion.Of(_all).Scale(0.06f, 0.4f).Ease(Ease.InQuad);
-        return Nelvora.Engine.Hosting.Wait.Seconds(0.4);
-    }
+        await Nelvora.Engine.Hosting.Wait.Seconds(order * BetweenCardsHome, card.SceneObject.Token);
+        _ = PartMotion.Of(card).Scale(SmallestAtHome, HomeSeconds).Ease(Ease.InQuad);
+        await PartMotion.Of(card).Offset(Album - Placing.RectOf(card).AnchoredPosition, HomeSeconds).Ease(Ease.InBack, 0.8f);
+        card.SceneObject.Active = false;
+    }));
 
     /// <summary>The places for a certain number of cards; the best card has the first one.</summary>
     /// <param name="Height">Of all together.</param>

@@ -114,7 +114,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
                 await Shake(card, 1);
             card.Reveal(TurnSeconds).Forget();
         }
-        await Beat(Feast > 0 ? BeforeANewOne : ToLook);
+        // The best card comes in front of the others.
+        await Beat(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne);
         if (Feast > 0)
             await _bestScenario.ExecuteCommandsSafe();
     }

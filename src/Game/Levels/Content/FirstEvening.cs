@@ -17,7 +17,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
     /// <summary>How near one comes, and how far above the screen's middle the lights are then.</summary>
     private const float Closeness = 1.8f, Height = 60;
 
-    private const float MoveSeconds = AreaLights.SecondsToHang, FlashSeconds = 0.35f, SecondsToLook = 0.6f;
+    private const float MoveSeconds = AreaLights.SecondsToHang, FlashSeconds = 0.35f, LightSeconds = 0.6f, LightSize = 2600, SecondsToLook = 0.6f;
 
     /// <summary>It covers the lobby then.</summary>
     private const float UntilFeast = 1.2f;
@@ -46,7 +46,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
 
     private async Task Fall(AreaGain gain, AreaLights lights)
     {
-        var (dusk, flash) = (Cover(Color.Hex("170E54").Fade(0.35f)), Cover(Color.White.Fade(0.6f)));
+        var dusk = Cover(Color.Hex("170E54").Fade(0.35f));
         _island.Add(dusk);
         gain.SceneObject.SetParent(_island, keepPlace: true);
         gain.SceneObject.SiblingIndex = _island.ChildCount - 1;
@@ -57,14 +57,24 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         await gain.Appear();
 
         // In the star's light one sees who is glad.
-        dusk.Destroy();
-        _island.Add(flash);
-        _ = PartMotion.Of(flash).Alpha(0, FlashSeconds).From(1).Completed(flash.Destroy);
+        _ = PartMotion.Of(dusk).Alpha(0, FlashSeconds).Completed(dusk.Destroy);
+        Flash(lights);
         _island.GetAllInChildren<Breathing>().ForEach(static guest => guest.Plan(Act.Rejoice, 0));
         await Wait.Seconds(SecondsToLook, _all.Token);
         Approach(1, Vector2.Zero);
         _ = PartMotion.Of(area.Clouds).Alpha(1, MoveSeconds);
         await Wait.Seconds(MoveSeconds, _all.Token);
+    }
+
+    /// <summary>Light spreads from the star over the island.</summary>
+    private void Flash(AreaLights lights)
+    {
+        var place = Placing.RectOf(_island).ToLocal(lights.Middle);
+        var light = Pieces.Glow(LightSize).At(place.X, place.Y);
+        light.Additive = true;
+        _island.Add(light);
+        _ = PartMotion.Of(light).Scale(1, LightSeconds).From(new Vector2(0.2f)).Ease(Ease.OutQuad);
+        _ = PartMotion.Of(light).Alpha(0, LightSeconds).From(1).Ease(Ease.InQuad).Completed(light.SceneObject.Destroy);
     }
 
     private static SceneObject Cover(Color color) => Pieces.Group(4000, 4000).At(0, 0).Add(new Image { Tint = color }).SceneObject;

@@ -74,11 +74,16 @@ public sealed partial class AreaFeastPopup
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
-        ScenarioBase nameLeaves = [Wait(Travellers.Seconds - NameLeaves), Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: NameLeaves)), Move(newTag, y: OutOfSight, seconds: NameLeaves)];
+        // With the paper that still falls: the lobby waits for nothing else.
+        ScenarioBase nameLeaves =
+        [
+            Wait(Travellers.Seconds - NameLeaves), Meanwhile(Fade(leftPaper.SceneObject, 0, NameLeaves)), Meanwhile(Fade(rightPaper.SceneObject, 0, NameLeaves)),
+            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: NameLeaves)), Move(newTag, y: OutOfSight, seconds: NameLeaves),
+        ];
         _goHomeScenario =
         [
             Call(() => nameLeaves.ExecuteSafe()), Call(() => _travellers.GoAhead(_nextIsland.GetInChildren<ContentBlockBackgroundView>())),
-            Hide(_nextSky, _nextIsland, _travellers.SceneObject), Call(FillLobby), Fade(SceneObject, 0, 0.3f),
+            Hide(_nextSky, _nextIsland, _travellers.SceneObject), Call(FillLobby),
         ];
     }
 

@@ -12,15 +12,14 @@ namespace Nelvora.Game.Rewards.Collectibles;
 /// <summary>Says how many come, over the place from which they set out. It has gone when a level begins.</summary>
 public sealed class AmountAnimation : UntilNextLevel
 {
-    private const float UsualDelay = 0.1f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f;
+    private const float UsualDelay = 0.1f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f, BesideWay = 170, AboveHeap = 420, MostWidth = 600;
 
     /// <summary>So that it can be read.</summary>
     private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.1f };
 
-    private readonly LocalizedText _text = Label("", Title, 600);
+    private readonly LocalizedText _text = Hugging(Label("", Title, MostWidth), MostWidth);
 
-    // In the sky, above the heap.
-    public AmountAnimation() => Group(0, 0, _text.At(140, 420)).With(this);
+    public AmountAnimation() => Group(0, 0, _text).With(this);
 
     public void SetPosition(Vector3 position) => Transform.Position = position;
 
@@ -32,6 +31,8 @@ public sealed class AmountAnimation : UntilNextLevel
     {
         sequence?.Kill();
         _text.SetNonLocalizedText($"+{amount}");
+        // In the sky above the heap, and however long it is beside the way of the coins.
+        _text.At(BesideWay + _text.SceneObject.Get<Text>()!.PreferredSize!.Value.X / 2, AboveHeap);
         var text = _text.Whole.Transform;
         text.LocalScale = Vector3.Zero;
         PartMotion.Of(_text.Whole).Alpha(0, 0).Complete();

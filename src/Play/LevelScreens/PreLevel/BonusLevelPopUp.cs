@@ -116,8 +116,6 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     private async Task StartBonusLevel(BonusLevelPopupData data)
     {
         var hasCurtain = data.Location == PreBoosterPopUpLocation.Lobby;
-        if (hasCurtain)
-            UIContainer.Instance?.curtain.Announce(Enumerable.Repeat(Picture("coin"), 3));
         // The popup is still open: another tap must neither start the level again nor give it up.
         _popupData = null;
         var covered = new TaskCompletionSource();

@@ -1,10 +1,8 @@
-using Levels;
-using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
@@ -23,9 +21,7 @@ internal sealed class LevelGoalsPicture : Component
     private readonly RisingThings _things = new();
     private readonly LocalizedText _name;
     private readonly ScenarioBase _turnsScenario;
-    private ILevelService? _levels;
-    private ILevelProgressService? _progress;
-    private IHoleGameConfiguration? _items;
+    private INextLevel? _next;
 
     public LevelGoalsPicture(float width, float height)
     {
@@ -37,28 +33,16 @@ internal sealed class LevelGoalsPicture : Component
     }
 
     [Inject]
-    public void Construct(ILevelService? levels = null, ILevelProgressService? progress = null, IHoleGameConfiguration? items = null) =>
-        (_levels, _progress, _items) = (levels, progress, items);
-
-    public List<Sprite> Goals { get; private set; } = [];
+    public void Construct(INextLevel? next = null) => _next = next;
 
     /// <param name="ribbon">So far the ribbon with what hangs on it reaches down.</param>
     public void ShowNameBelow(float ribbon) => _name.Top(ribbon);
 
-    /// <param name="day">Its daily level; without one, the next of the player's own.</param>
-    public void ShowNextLevel(DateTime? day = null)
+    public void ShowNextLevel(GameState state)
     {
-        var boards = (day is { } chosen ? _progress?.GetRequiredLevelsDailyQuest(chosen) : _progress?.GetCurrentLevelProperty().boardProperties.Select(static board => board.id))?.ToList() ?? [];
         // Days have none, nor have levels that came after the release.
-        _name.SetNonLocalizedText(boards is [var first, ..] && LocalizationManager.TryGetTranslation($"Level_{first}", out var name) ? name : "");
-        _things.Show(Goals = GoalsOf(boards));
+        _name.SetNonLocalizedText(_next?.BoardOf(state) is { } board && LocalizationManager.TryGetTranslation($"Level_{board}", out var name) ? name : "");
+        _things.Show(_next?.GoalsOf(state) ?? []);
         _turnsScenario.ExecuteSafe();
-    }
-
-    private List<Sprite> GoalsOf(List<int> boards)
-    {
-        if (boards is not [var board, ..] || _items is not { } items || _levels?.TryGetBoard(board, out var found) != true || (found as HoleGameBoardLayoutData)?.HoleGameLayout is not { } layout)
-            return [];
-        return items.PicturesOf(layout.Goals);
     }
 }

@@ -88,7 +88,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
-        _goals.ShowNextLevel(arguments.willOpenGameState == GameState.DAILYQUEST ? SelectedDay : null);
+        _goals.ShowNextLevel(arguments.willOpenGameState);
         ShowSuperBooster(arguments.willOpenGameState, hasJoined);
         FitHeight();
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
@@ -123,9 +123,6 @@ public sealed partial class PreBoosterPopUp : PopUp
             return;
         // Without it, the lobby would flash up before the curtain has closed.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
-        // From level to level no curtain closes; the one before the lobby would show them.
-        if (StaysUntilCovered)
-            UIContainer.Instance?.curtain.Announce(_goals.Goals);
         try
         {
             new PreBoosterPlayOrRestartOrContinueCommand(

@@ -2,6 +2,7 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
@@ -51,6 +52,7 @@ public sealed class PreBoosterPopupInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<PreBoosterPopUpActivationHandler>().AsInterfaces().AsSelf().Single();
+        container.Bind<NextLevel>().As<INextLevel>().Single();
         container.Bind<PreBoosterRVCanShowConditions>().As<IPreBoosterRVCanShowConditions>().Single();
     }
 }

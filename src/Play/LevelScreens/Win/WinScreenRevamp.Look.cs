@@ -26,7 +26,7 @@ public sealed partial class WinScreenRevamp
     /// <summary>Until it covers the board.</summary>
     public const float OpeningSeconds = 0.34f;
 
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f, BetweenButtons = 0.1f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
@@ -56,7 +56,7 @@ public sealed partial class WinScreenRevamp
     [Template("WinScreenHole")]
     public WinScreenRevamp()
     {
-        SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied;
+        SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied, onward, others;
         Button goOn, leave, home;
         var coin = Icon("coin", 158).SceneObject;
         var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
@@ -84,9 +84,10 @@ public sealed partial class WinScreenRevamp
                     _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
                 headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
             _buttons = Group(PopupWidth, ButtonRows,
-                goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
-                leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).Top(0),
-                Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Off())
+                onward = Group(700, 196,
+                    goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).At(0, 0),
+                    leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).At(0, 0)).Top(0),
+                others = Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Off())
             .With(this);
         // What slides in comes out of the panel's edge, not out of the sky.
         _rows.Add(new Mask());
@@ -128,7 +129,7 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Pop(_buttons)];
+        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Wait(BetweenButtons), Pop(others)];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
