@@ -30,7 +30,7 @@ public sealed class LeaderBoardPodium : Component
         var raised = hasPrizes ? 76 : 0;
         _places =
         [
-            new(1, Orange, First + raised, 214, hasPrizes), new(2, Silver, Second + raised, 182, hasPrizes), new(3, Bronze, Third + raised, 182, hasPrizes),
+            new(1, Winner, First + raised, 214, hasPrizes), new(2, Silver, Second + raised, 182, hasPrizes), new(3, Bronze, Third + raised, 182, hasPrizes),
         ];
         var (first, second, third) = (_places[0].SceneObject, _places[1].SceneObject, _places[2].SceneObject);
         var paper = PaperRain(Width, 60);
@@ -51,7 +51,7 @@ public sealed class LeaderBoardPodium : Component
 
     /// <summary>The podium before there are players.</summary>
     public static SceneObject Empty(float height) => Header(height, StageLights(Width, height).At(0, 0),
-        NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside), NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside), NumberedStep(1, Orange, StepWidth, First).Bottom(0));
+        NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside), NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside), NumberedStep(1, Winner, StepWidth, First).Bottom(0));
 
     public void SetPlayers(IReadOnlyList<IBaseLeaderBoardParticipantModel> rows)
     {

@@ -53,7 +53,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
             PopUpContainer = Moment(title.Whole, close: null,
                 gate = Group(PopupWidth, GateHeight, Layer(Picture("mastersCarpet"), PopupWidth, CarpetLength).Top(GateHeight - 2), doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight)).At(0, -170),
                 cup = Group(700, 700,
-                    Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Orange, 960, 150).At(0, -392),
+                    Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Winner, 960, 150).At(0, -392),
                     Somebody(Stance.Cheering, "tiger", 290).At(-356, -210), Somebody(Stance.Amazed, "bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).At(0, 180).Off(),
                 words = TellingAbove("JX_ELIGIBLE_EVENT_POP_UP_CASE").Whole,
                 welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).At(0, -440).SceneObject.Off(),

@@ -44,7 +44,7 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         PopUpContainer = Moment(FeastTitle("Hole Master", EventLooks.Masters).Whole, OnCloseButtonDown,
             Burst(2000).At(0, 130), _timeLeft.Top(400),
             Group(3 * StepWidth, StepsHeight,
-                Prize(2, Silver, 260, -StepWidth, Icon("gem", 260)), Prize(3, Bronze, 210, StepWidth, Icon("trophy", 260)), Icon("laurel", 560).Bottom(270), Prize(1, Orange, 360, 0, Icon("crown", 360)))
+                Prize(2, Silver, 260, -StepWidth, Icon("gem", 260)), Prize(3, Bronze, 210, StepWidth, Icon("trophy", 260)), Icon("laurel", 560).Bottom(270), Prize(1, Winner, 360, 0, Icon("crown", 360)))
                 .At(0, TheatreFloor + StepsHeight / 2),
             Twinkles(900, 800).At(0, 160), description.Whole, Button("Play", OnPlayButtonDown).Bottom(FeastButton)))
         .With(this);

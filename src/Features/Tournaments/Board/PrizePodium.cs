@@ -21,7 +21,7 @@ public sealed class PrizePodium : Component
     /// <param name="hidden">The height that is covered.</param>
     public PrizePodium(float below, float hidden)
     {
-        _places = [new(1, Orange, 284 + below, 236, hidden), new(2, Silver, 248 + below, 186, hidden), new(3, Bronze, 226 + below, 186, hidden)];
+        _places = [new(1, Winner, 284 + below, 236, hidden), new(2, Silver, 248 + below, 186, hidden), new(3, Bronze, 226 + below, 186, hidden)];
         Group(PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
     }
 

@@ -123,7 +123,7 @@ public sealed class TournamentRoundsView : Component
         public Slot()
         {
             _reward = new() { PictureSize = PictureSize, _hideText = true };
-            var step = PodiumStep(Orange, 226, StepHeight, _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Orange).At(52), 0), 140)).At(0, -18));
+            var step = PodiumStep(Winner, 226, StepHeight, _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Winner).At(52), 0), 140)).At(0, -18));
             Card(Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 100).At(76, -20)).With(this);
         }
 

@@ -30,7 +30,7 @@ public sealed class ParticipantEntryView : Component
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
-        _medals = [Tag("", 52, Orange, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
+        _medals = [Tag("", 52, Winner, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         // One line of text is larger than two.
         var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 2 * NameMargin), 100)).Bottom(hasPicture ? 62 : 14));
         if (hasPicture)

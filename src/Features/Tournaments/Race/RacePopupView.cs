@@ -106,7 +106,7 @@ public sealed class RacePopupView : TournamentBasePopupView
     private static SceneObject Stage(out SceneObject step, out SceneObject shadow, out SceneObject sign)
     {
         const float stepWidth = 560;
-        var ground = Group(stepWidth + 60, StepHeight, step = NumberedStep(1, Orange, stepWidth, StepHeight).Bottom(0));
+        var ground = Group(stepWidth + 60, StepHeight, step = NumberedStep(1, Winner, stepWidth, StepHeight).Bottom(0));
         // The stage rises out of the grass.
         ground.Add(new Mask());
         return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),

@@ -15,7 +15,7 @@ public sealed class PlaceStage : Component
     private const float StepWidth = 460, StepHeight = 264, FigureSize = 310;
 
     /// <summary>The looks of the first three places, and of all others.</summary>
-    private static readonly Look[] Looks = [Orange, Silver, Bronze, Blue];
+    private static readonly Look[] Looks = [Winner, Silver, Bronze, Blue];
 
     private readonly PlayerFigure _player;
     private readonly LocalizedText _placeText = Label("Your place", Number.At(46), 420), _rankText = Label("", Number.At(118), 420);

@@ -31,7 +31,7 @@ public static partial class Pieces
     public static SceneObject ReaderOnStage(string thing)
     {
         const float height = 400, stage = 112;
-        return Header(Violet, height, StageLights(PopupWidth - 2 * PanelRimWidth, height).At(0, 0), Twinkles(900, 260), PodiumStep(Orange, 430, stage).Bottom(0), Reader(thing));
+        return Header(Violet, height, StageLights(PopupWidth - 2 * PanelRimWidth, height).At(0, 0), Twinkles(900, 260), PodiumStep(Winner, 430, stage).Bottom(0), Reader(thing));
     }
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>

@@ -11,11 +11,14 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>For the second place, as orange is for the first.</summary>
-    public static readonly Look Silver = Look.Of("silver", "EEF2FF", "93A3D3", "6879B4", "3F4A7C");
+    /// <summary>For the first place, and for whatever is won before everybody's eyes.</summary>
+    public static readonly Look Winner = Look.Of("winner", "FFF4AE", "FFCE30", "FBB215", "8F4E06");
+
+    /// <summary>For the second place.</summary>
+    public static readonly Look Silver = Look.Of("silver", "FAFCFF", "B9C9E4", "98AACF", "3D4C78");
 
     /// <summary>For the third place.</summary>
-    public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
+    public static readonly Look Bronze = Look.Of("bronze", "FFD0B8", "F08F68", "CE6242", "742814");
 
     /// <summary>Its front has room for words only.</summary>
     private const float LowStep = 140;

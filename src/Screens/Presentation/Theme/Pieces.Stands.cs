@@ -40,7 +40,7 @@ public static partial class Pieces
     /// <summary>The colour of its front.</summary>
     public static Look LookOf(Stand stand) => stand switch
     {
-        Stand.Podium => Orange,
+        Stand.Podium => Winner,
         Stand.Cushion => Pink,
         Stand.Stump => Wood,
         Stand.Drum => Red,
@@ -81,9 +81,9 @@ public static partial class Pieces
     private static void DrawGoldenStand(SKCanvas canvas, float width, float top)
     {
         canvas.Oval(width / 2, StandFront + top / 2 + 8, width, top, Paints.Blur(Surfaces.Shadow, 6));
-        DrawCylinder(canvas, width, top, 0, Paints.Plain(Orange.Rim), Paints.Plain(Orange.Rim));
-        DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Orange.Bottom, Orange.Depth), Paints.Down(0, top, Gold.Top, Orange.Top));
-        canvas.Oval(width / 2, top / 2, width - 9 * StandRim, top - 5 * StandRim, Paints.Line(Orange.Bottom.Fade(0.6f), 4));
+        DrawCylinder(canvas, width, top, 0, Paints.Plain(Winner.Rim), Paints.Plain(Winner.Rim));
+        DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Winner.Bottom, Winner.Depth), Paints.Down(0, top, Winner.Top, Winner.Bottom));
+        canvas.Oval(width / 2, top / 2, width - 9 * StandRim, top - 5 * StandRim, Paints.Line(Winner.Depth.Fade(0.6f), 4));
     }
 
     /// <summary>Draws a drum with cords between two golden hoops.</summary>
