@@ -15,14 +15,16 @@ public sealed partial class CardView
     private const int MaxRarity = 5;
     private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 54, TwoLines = 68, PlateEnd = 356, SecretHeight = PlateEnd - TwoLines - Edge - 12;
 
+    private static readonly Vector2 ArtSize = new(PictureWidth, PictureWidth * 121 / 111), GhostSize = new(PictureWidth - 30, SecretHeight - 8);
+
     private readonly Button _button;
-    private readonly SceneObject _frame, _slot, _secret, _art, _plate, _stars, _starGround;
+    private readonly SceneObject _frame, _slot, _secret, _goldenSecret, _art, _plate, _stars, _starGround;
     private readonly AsyncImage _picture;
     private readonly LocalizedText _name, _missingName, _newBadge, _spareText;
 
     public CardView()
     {
-        _art = Group(PictureWidth, PictureWidth * 121 / 111);
+        _art = Group(ArtSize.X, ArtSize.Y);
         _art.Add(new Image { KeepsAspect = true });
         _picture = _art.Add(new AsyncImage());
         _stars = Row(-3);
@@ -32,6 +34,7 @@ public sealed partial class CardView
             _frame = Card(Grey, CardWidth, CardHeight).Fill(),
             _slot = Card(Slot, CardWidth, CardHeight),
             _secret = Card(Lilac, PictureWidth - 16, SecretHeight, Label("?", new TextStyle(190, Lilac.Depth), 200).At(0, 0)).Top(Edge + 8),
+            _goldenSecret = Card(Gold, PictureWidth - 16, SecretHeight, Label("?", new TextStyle(190, Gold.Depth), 200).At(0, 0)).Top(Edge + 8),
             _art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", SmallWords, PictureWidth - 36), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
             _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(PlateEnd - TwoLines),
@@ -57,14 +60,15 @@ public sealed partial class CardView
     private void ShowState(bool isOwned, bool isRare, bool isFramed)
     {
         (_frame.Active, _slot.Active, _art.Active) = (isOwned || isRare || isFramed, !isOwned && !isRare, isOwned || isRare);
-        _secret.Active = _slot.Active;
+        (_secret.Active, _goldenSecret.Active) = (_slot.Active, !isOwned && isRare);
         _slot.Fill(isFramed ? Edge : 0);
         // The card's own edge is further inside.
         _stars.Bottom(_slot.Active && isFramed ? 28 : 12);
         _missingName.Top(PlateEnd - TwoLines - (isFramed ? 6 : 0));
         (_plate.Active, _missingName.Whole.Active) = (isOwned, !isOwned);
-        Placing.RectOf(_art).MotionAlpha = isOwned ? 1 : 0.3f;
-        Placing.RectOf(_stars).MotionAlpha = Placing.RectOf(_starGround).MotionAlpha = isOwned ? 1 : 0.5f;
+        var art = Placing.RectOf(_art.Top(isOwned ? Edge : Edge + 12));
+        (art.SizeDelta, art.MotionAlpha, art.IsGrey) = isOwned ? (ArtSize, 1, false) : (GhostSize, 0.14f, true);
+        Placing.RectOf(_stars).MotionAlpha = isOwned || isRare ? 1 : 0.5f;
     }
 
     private void UpdateRarity(int frame, int stars)
