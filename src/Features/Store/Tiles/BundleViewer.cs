@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 524, MediumHeight = 486, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
+    private const float LargeHeight = 524, MediumHeight = 486, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -141,7 +141,8 @@ public static class BundleViewer
         var more = HasAdvantage(offer) ? AdvantageOf(offer) : null;
         return (MarkOf(offer), more) switch
         {
-            ({ } mark, null) => Mark(mark.Words, mark.Look),
+            // In a sale nearly every tile has it.
+            ({ } mark, null) => Mark(mark.Words, mark.Look, IsCheaper(offer) ? QuietMarkWidth : MarkWidth),
             ({ } mark, _) => Mark($"{LocalizationUtil.GetTranslation(mark.Words)} · {more}", mark.Look, most),
             (null, { }) => Mark(more, Red),
             (null, null) => null,
