@@ -11,22 +11,22 @@ internal static partial class Horizons
         [(130, 400, 0.7f, "E8788C"), (470, 446, 0.74f, "F2A65A"), (880, 440, 0.7f, "7CC4E8"), (160, 716, 1.2f, "F2A65A"), (600, 730, 1.1f, "E8788C"), (1000, 690, 1.2f, "7CC4E8")];
 
     /// <summary>Flowers in rows along the hills, and the houses of those who live on them.</summary>
-    public static void BeeFields(SKCanvas canvas, Vector2 size) => Draw(canvas, "E4F4C890",
+    public static void BeeFields(SKCanvas canvas, Vector2 size) => Draw(canvas, "E2F6F4",
         static canvas =>
         {
-            Ridge(canvas, "6CC49C", "9CE4A8", 150, 96, 196, 130, 214, 120, 168);
-            Ridge(canvas, "66C47C", "AAE88C", 236, 200, 262, 190, 270, 214, 230);
+            Ridge(canvas, "8CD0C8", "B4E8DC", 150, 96, 196, 130, 214, 120, 168);
+            Ridge(canvas, "8CD0B4", "C0EED0", 236, 200, 262, 190, 270, 214, 230);
         },
         static canvas =>
         {
-            Ridge(canvas, "62C456", "A8EC80", 340, 384, 462, 430, 462, 392, 330);
+            Ridge(canvas, "8ED4A4", "C8F0C4", 340, 384, 462, 430, 462, 392, 330);
             FlowerBeds(canvas, 44, 26, ["FF8FB4", "FFE27A"], 340, 384, 462, 430, 462, 392, 330);
             BeeHouses(canvas, (96, 372, 0.9f, "FFD45A"), (190, 396, 0.8f, "8CD0F4"), (930, 408, 0.9f, "FF9CB4"), (1050, 356, 0.8f, "FFD45A"));
             Trees(canvas, (28, 348, 0.34f), (270, 434, 0.3f), (850, 446, 0.36f));
         },
         static canvas =>
         {
-            Ridge(canvas, "56BE4A", "A4E87C", 640, 660, 730, 700, 730, 654, 624);
+            Ridge(canvas, "92D89C", "CEF2BC", 640, 660, 730, 700, 730, 654, 624);
             FlowerBeds(canvas, 64, 38, ["FF8FB4", "FFE27A", "C99BF4"], 640, 660, 730, 700, 730, 654, 624);
             BeeHouses(canvas, (150, 668, 1.3f, "8CD0F4"), (262, 690, 1.2f, "FFD45A"), (560, 720, 1.1f, "FF9CB4"), (900, 690, 1.3f, "FFD45A"), (1020, 660, 1.2f, "8CD0F4"));
             Trees(canvas, (36, 664, 0.5f), (380, 746, 0.5f), (770, 736, 0.5f), (1096, 650, 0.5f));
@@ -65,7 +65,7 @@ internal static partial class Horizons
         foreach (var (i, color) in colors.Index())
         {
             var wide = width * (1 + 0.18f * i);
-            canvas.Shape(bed, Paints.Line(Hex("5CBC58").Fade(0.6f), wide));
+            canvas.Shape(bed, Paints.Line(Hex("7CCC84").Fade(0.45f), wide));
             foreach (var (size, across, gaps) in ((float, float, float[])[])[(0.5f, -0.2f, [0.1f, 4.4f, 0.1f, 2.1f, 0.1f, 6.3f]), (0.36f, 0.26f, [0.1f, 1.7f, 0.1f, 5.2f]), (0.24f, 0.02f, [0.1f, 2.9f, 0.1f, 1.2f, 0.1f, 3.6f])])
             {
                 using var apart = SKPathEffect.CreateDash([.. gaps.Select(gap => gap * wide)], i * 2.3f * wide);
