@@ -36,11 +36,11 @@ public sealed class PartnerView : GroupViewBase
     {
         SceneObject prizes;
         Group(Width, Height,
-            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(286, PrizesMiddle),
-            Layer(Picture("picnicBlanket"), 208, 52).Top(240, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(138), nameText = InStrip(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(132), InStrip("A place for a friend")),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(140), InStrip("friends_leaderboard_friend"), Beside("Has left the game")),
+            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(330, PrizesMiddle),
+            Layer(Picture("picnicBlanket"), 208, 52).Top(272, PlaceMiddle),
+            activePartnerHolder = Place(profileAvatar.Top(164), nameText = InStrip(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(160), InStrip("A place for a friend")),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(168), InStrip("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -82,7 +82,7 @@ public sealed class PartnerView : GroupViewBase
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
     private static LocalizedText InStrip(string text) => Label(text, Words.At(42).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
-    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(308);
+    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(330);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
@@ -91,13 +91,13 @@ public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 206, Gap = 4;
 
-    private const float Size = 192, Pedestal = 256;
+    private const float Size = 215, Pedestal = 300;
 
     /// <summary>On the wood below the prize.</summary>
     private static readonly RewardTextAttributes Amount = new()
     {
         IsOverrideRewardTextAttributes = true,
-        RewardTextLocalYPos = -54,
+        RewardTextLocalYPos = -49,
         RewardTextMaxFontSize = 34,
         RewardTextRectWidth = 104,
         RewardTextRectHeight = 40,
@@ -110,12 +110,13 @@ public sealed class PartnerPrize : PromotionMissionView
         SceneObject check, button, glow, lost;
         var rewards = new RewardsHolderView { PictureSize = Size, Attributes = Amount };
         var prize = Group(Width, PartnerView.Height,
-            Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(330).Top(40).SceneObject.Off(),
+            Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(350).Top(44).SceneObject.Off(),
             _sign.Top(0),
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 114).SceneObject.Off(),
-            rewards.Top(127),
-            lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(158).Off(),
-            check = Icon("check", 76).Top(126, 66).SceneObject.Off()).With(this);
+            rewards.Top(158),
+            // Covers the amount.
+            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 30).SceneObject.Off(),
+            lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(192).Off(),
+            check = Icon("check", 76).Top(134, 66).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
         // The reward costs nothing, so its price stays hidden.
