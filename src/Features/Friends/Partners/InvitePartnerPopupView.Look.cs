@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -16,8 +17,10 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public sealed partial class InvitePartnerPopupView
 {
-    private const float HeaderHeight = 440, PartnersTop = 664, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
+    private const float HeaderHeight = 440, TitlesTop = 658, PartnersTop = TitlesTop + LevelTitleView.Height + 14, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
     private const int Mission = 1;
+
+    private readonly SceneObject _titles = Row(PartnerPrize.Gap);
 
     [Template("InvitePartnerPopup")]
     public InvitePartnerPopupView()
@@ -33,6 +36,7 @@ public sealed partial class InvitePartnerPopupView
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),
+                Card(Violet, 3 * (PartnerPrize.Width + PartnerPrize.Gap) + 20, LevelTitleView.Height, _titles.At(0, 3)).Top(TitlesTop, PartnerView.PrizesMiddle),
                 scroll.Top(PartnersTop),
                 Button("Invite friends", OnInviteFriendsClicked).Bottom(64)),
             infoHolder = Group(0, 0).Fill())
@@ -60,14 +64,16 @@ public sealed partial class InvitePartnerPopupView
     internal IEnumerable<PartnerView> Partners => _groups;
 }
 
-/// <summary>A level at which each partner brings something.</summary>
+/// <summary>A level at which each partner brings something. It stands above the prizes.</summary>
 public sealed class LevelTitleView : Component
 {
-    private readonly LocalizedText levelTitleText;
+    public const float Height = 80;
 
-    public LevelTitleView() => Group(PartnerPrize.Width, PartnerView.Strip, levelTitleText = Label("LEVEL_NUMBER", Words.At(42).On(Violet), PartnerPrize.Width - 16).At(0, 0)).With(this);
+    public LevelTitleView(int level)
+    {
+        Group(PartnerPrize.Width, Height, Words = Label("LEVEL_NUMBER", Pieces.Words.At(42).On(Violet), PartnerPrize.Width - 16).At(0, 0)).With(this);
+        Words.SetLocalization(Words.LocalizedKey, Words.LocalizedKey, level);
+    }
 
-    public LocalizedText Title => levelTitleText;
-
-    public void Initialize(int level) => levelTitleText.SetLocalization(levelTitleText.LocalizedKey, levelTitleText.LocalizedKey, level);
+    public LocalizedText Words { get; }
 }

@@ -28,10 +28,12 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
         SignalBus.Get<InvitePartnerPopUpOpenedSignal>().Invoke();
     }
 
-    protected override void CreateViews(List<PromotionOfferViewData> offers)
+    protected override bool InitializeOffers()
     {
-        base.CreateViews(offers);
-        Alike(_offersView.OfType<PartnerPrize>().Select(static prize => prize.Sign));
+        var titles = Data.GroupsTargetProgress.ConvertAll(static level => new LevelTitleView(level));
+        titles.ForEach(title => _titles.Add(title.SceneObject));
+        Alike(titles.Select(static title => title.Words));
+        return base.InitializeOffers();
     }
 
     /// <summary>Told once for each event.</summary>

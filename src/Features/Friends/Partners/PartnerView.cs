@@ -17,12 +17,12 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 /// <summary>A partner, or a free place, and the path with the prizes for this friend.</summary>
 public sealed class PartnerView : GroupViewBase
 {
-    public const float Width = 900, Height = 466;
+    public const float Width = 900, Height = 416;
 
-    /// <summary>The height of the strip that only holds the names.</summary>
-    internal const float Strip = 98;
+    /// <summary>The middle of the prizes, from the row's own.</summary>
+    internal const float PrizesMiddle = 126;
 
-    private const float PlaceWidth = 240, PlaceMiddle = -316, PrizesMiddle = 126;
+    private const float PlaceWidth = 240, PlaceMiddle = -316;
 
     private const int Mission = 1;
 
@@ -36,11 +36,11 @@ public sealed class PartnerView : GroupViewBase
     {
         SceneObject prizes;
         Group(Width, Height,
-            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(330, PrizesMiddle),
-            Layer(Picture("picnicBlanket"), 208, 52).Top(272, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(164), nameText = InStrip(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(160), InStrip("A place for a friend")),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(168), InStrip("friends_leaderboard_friend"), Beside("Has left the game")),
+            Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(280, PrizesMiddle),
+            Layer(Picture("picnicBlanket"), 208, 52).Top(210, PlaceMiddle),
+            activePartnerHolder = Place(profileAvatar.Top(102), nameText = Above(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(98), Above("A place for a friend")),
+            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(106), Above("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -81,17 +81,17 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>On the blanket at the beginning of the path.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText InStrip(string text) => Label(text, Words.At(42).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
-    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(330);
+    private static LocalizedText Above(string text) => Label(text, Ink.At(46), PlaceWidth - 8).Top(24);
+    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(266);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 
-/// <summary>The prize for a level that a partner reaches. It stands on the path, below the level's name.</summary>
+/// <summary>The prize for a level that a partner reaches. It stands on the path.</summary>
 public sealed class PartnerPrize : PromotionMissionView
 {
     public const float Width = 206, Gap = 4;
 
-    private const float Size = 215, Pedestal = 300;
+    private const float Size = 215, Pedestal = 250;
 
     /// <summary>On the wood below the prize.</summary>
     private static readonly RewardTextAttributes Amount = new()
@@ -103,20 +103,17 @@ public sealed class PartnerPrize : PromotionMissionView
         RewardTextRectHeight = 40,
     };
 
-    private readonly LevelTitleView _sign = new();
-
     public PartnerPrize()
     {
         SceneObject check, button, glow, lost;
         var rewards = new RewardsHolderView { PictureSize = Size, Attributes = Amount };
         var prize = Group(Width, PartnerView.Height,
-            Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(350).Top(44).SceneObject.Off(),
-            _sign.Top(0),
-            rewards.Top(158),
+            Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(350).Top(-6).SceneObject.Off(),
+            rewards.Top(108),
             // Covers the amount.
             button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 30).SceneObject.Off(),
-            lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(192).Off(),
-            check = Icon("check", 76).Top(134, 66).SceneObject.Off()).With(this);
+            lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(142).Off(),
+            check = Icon("check", 76).Top(84, 66).SceneObject.Off()).With(this);
         // Amounts stand before a picture.
         prize.Add(new Ground());
         // The reward costs nothing, so its price stays hidden.
@@ -135,15 +132,5 @@ public sealed class PartnerPrize : PromotionMissionView
         ]);
 
         BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active) = (isThere, isThere));
-    }
-
-    /// <summary>Beside others of its kind its letters are as large as theirs.</summary>
-    public LocalizedText Sign => _sign.Title;
-
-    public override void UpdateView()
-    {
-        base.UpdateView();
-        if (Data?.MissionData is { } mission)
-            _sign.Initialize(mission.TargetProgress);
     }
 }

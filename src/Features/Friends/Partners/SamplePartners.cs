@@ -21,6 +21,7 @@ internal static class SamplePartners
             Id = "sample",
             OffersData = [.. names.SelectMany(static (name, place) => Goals.Select((goal, i) => Prize(place * Goals.Length + i, goal, name)))],
             OffersGroups = [.. names.Select(static (name, place) => new OffersGroup(name, Level, place, TypeOf(name), [.. Enumerable.Range(place * Goals.Length, Goals.Length)]))],
+            GroupsTargetProgress = [.. Goals],
             OffersHandlingStrategy = new AllOpen(),
         };
         data.TimeLeft.Value = TimeSpan.FromHours(75);
