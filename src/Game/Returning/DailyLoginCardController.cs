@@ -37,6 +37,9 @@ public sealed class DailyLoginCardController : Component
         var isGrand = _isGrand = day == DailyLoginGameAction.DaysOfTheWeek;
         var (look, width, height) = isGrand ? (Orange, 858f, GrandHeight) : (Cream, 270f, Height);
         _gifts = new(isGrand ? GiftsWidth : width - 20);
+        if (isGrand)
+            // The day shines when they appear.
+            _gifts.SceneObject.Add(new Ground(Gold));
         _cover = isGrand ? Icon("treasureGift", 380).At(0, 4).SceneObject : GiftIn(Papers[day - 1], 128 + 8 * day).At(0, -26);
         // It stands open beside what was in it.
         _treasure = isGrand ? Icon("treasureGift", 330).At(246, -6).SceneObject : Group(0, 0);

@@ -82,7 +82,7 @@ public static partial class Pieces
     {
         canvas.Oval(width / 2, StandFront + top / 2 + 8, width, top, Paints.Blur(Surfaces.Shadow, 6));
         DrawCylinder(canvas, width, top, 0, Paints.Plain(Winner.Rim), Paints.Plain(Winner.Rim));
-        DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Winner.Bottom, Winner.Depth), Paints.Down(0, top, Winner.Top, Winner.Bottom));
+        DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Winner.Bottom, Winner.Depth), Paints.Down(0, top, Cream.Top, Winner.Top));
         canvas.Oval(width / 2, top / 2, width - 9 * StandRim, top - 5 * StandRim, Paints.Line(Winner.Depth.Fade(0.6f), 4));
     }
 
