@@ -51,18 +51,18 @@ public static class PaintedGrounds
             pen.Stitches(0.95f, "CBB6F5");
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
         }),
-        // Dark to its very edge, or eyes and spots look dull.
-        ["coal"] = new(GroundPattern.Stars, Layers(("7079AE", 0), ("565F96", 0.3f), ("616BA2", 1.8f)), static pen =>
+        // Dark to its very edge, or eyes look dull; what is broader is lighter in the middle.
+        ["coal"] = new(GroundPattern.Stars, Layers(("8794EA", 0), ("5D69C4", 0.3f), ("6874CE", 1.8f), ("7E8BE2", 4), ("93A0F0", 8)), static pen =>
         {
-            pen.Shine(1.5f, 0.2f, "7D87BA");
-            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "6C76AC"), (Bubble, "6771A8"), (SmallBubble, "727CB2"), (Spark, "6A74AA"));
+            pen.Shine(1.5f, 0.2f, "8F9BEC");
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "919DEC"), (Heart, "8793E6"), (SmallBubble, "97A2EE"), (Spark, "919DEC"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
-        ["iron"] = new(GroundPattern.Asphalt, Layers(("B4C3EA", 0), ("879AD2", 0.3f), ("7588C6", 1.8f), ("7E92CE", 7), ("90A4DA", 16)), static pen =>
+        ["iron"] = new(GroundPattern.Asphalt, Layers(("C9D6FB", 0), ("93A8EC", 0.3f), ("8CA2EA", 1.8f), ("99AEF0", 7), ("A8BBF4", 16)), static pen =>
         {
-            pen.Shine(2.6f, 0.26f, "A0B1E2");
-            pen.Shine(4.2f, 0.12f, "94A6DA");
-            pen.Rivets(1.3f, 1.7f, "8699D0");
+            pen.Shine(2.6f, 0.26f, "B7C7F7");
+            pen.Shine(4.2f, 0.12f, "ABBDF4");
+            pen.Rivets(1.3f, 1.7f, "9DB1F0");
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("F3D58A", 0), ("A385EA", 0.32f), ("8E79DF", 2.4f), ("7E6ED4", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("7E6ED4", 0), ("7E6ED4", 0.2f), ("957CDC", 13), ("B086DF", 30))),
@@ -89,10 +89,10 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"), (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("B55765", 0), ("DF757D", 0.3f), ("EA8288", 3.4f), ("ED8B8F", 9), ("F09697", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("E87C84", 0), ("FF9C98", 0.3f), ("FFA8A1", 3.4f), ("FFB2A9", 9), ("FFBBB1", 24)), static pen =>
         {
-            pen.Shine(1.7f, 0.42f, "F6B3B4");
-            pen.Shine(3.4f, 0.12f, "EE9DA0");
+            pen.Shine(1.7f, 0.42f, "FFD0C8");
+            pen.Shine(3.4f, 0.12f, "FFBFB7");
         }),
     };
 
