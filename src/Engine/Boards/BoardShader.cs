@@ -447,7 +447,7 @@ internal sealed unsafe class BoardShader : IDisposable
         vec3 ornament(vec3 c) {
             cover = 1.0 - 0.6 * calm;
             // Like chalk: a pink heart that shines through on green would be grey.
-            return mix(c, vec3(1.0), 0.45 * calm);
+            return mix(c, vec3(1.0), calm);
         }
         // Each arrow has a shade behind it, and half-way to the next one there is a rib.
         vec3 running(vec3 c, float arrow) {

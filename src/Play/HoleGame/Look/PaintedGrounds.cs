@@ -52,10 +52,10 @@ public static class PaintedGrounds
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
         }),
         // Dark to its very edge, or eyes look dull; what is broader is lighter in the middle.
-        ["coal"] = new(GroundPattern.Stars, Layers(("8794EA", 0), ("5D69C4", 0.3f), ("6874CE", 1.8f), ("7E8BE2", 4), ("93A0F0", 8)), static pen =>
+        ["coal"] = new(GroundPattern.Stars, Layers(("95A1EC", 0), ("6975C8", 0.3f), ("7480D0", 1.8f), ("8C98E6", 3.6f), ("9FABF2", 8)), static pen =>
         {
-            pen.Shine(1.5f, 0.2f, "8F9BEC");
-            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "919DEC"), (Heart, "8793E6"), (SmallBubble, "97A2EE"), (Spark, "919DEC"));
+            pen.Shine(1.5f, 0.2f, "98A4EE");
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "9FAAF0"), (Heart, "97A3EE"), (SmallBubble, "A3AEF2"), (Spark, "9FAAF0"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
         ["iron"] = new(GroundPattern.Asphalt, Layers(("C9D6FB", 0), ("93A8EC", 0.3f), ("8CA2EA", 1.8f), ("99AEF0", 7), ("A8BBF4", 16)), static pen =>
@@ -89,10 +89,10 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"), (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("E87C84", 0), ("FF9C98", 0.3f), ("FFA8A1", 3.4f), ("FFB2A9", 9), ("FFBBB1", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("E87A8C", 0), ("FF99A2", 0.3f), ("FFA5AC", 3.4f), ("FFB0B6", 9), ("FFBBC0", 24)), static pen =>
         {
-            pen.Shine(1.7f, 0.42f, "FFD0C8");
-            pen.Shine(3.4f, 0.12f, "FFBFB7");
+            pen.Shine(1.7f, 0.42f, "FFCFD3");
+            pen.Shine(3.4f, 0.12f, "FFBCC2");
         }),
     };
 

@@ -21,8 +21,8 @@ public static class Relief
     /// <summary>Buttons and plates are smaller, eyes larger.</summary>
     private const float SmallGround = 6.7f;
 
-    /// <summary>As broad as the first view. An eye or an aeroplane is smaller: with an edge and a shadow, players would steer for it.</summary>
-    private const float LargeGround = 16.8f;
+    /// <summary>With an edge and a shadow, an eye or an aeroplane would look like a thing to swallow. What is as large as the first view doesn't, nor does a line: it is so many times longer than wide.</summary>
+    private const float LargeGround = 16.8f, LineShare = 6.4f;
 
     private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
@@ -45,12 +45,13 @@ public static class Relief
                 Hollow(m, edge, top + Above);
             return m.Build();
         }
-        var isRaised = Thin.Contains(ground) || (whole.Aggregate(Vector2.Max) - whole.Aggregate(Vector2.Min)).Length() > LargeGround;
-        foreach (var edge in ground == "lawn" || !isRaised ? [] : EdgesOf(whole))
+        var extent = (whole.Aggregate(Vector2.Max) - whole.Aggregate(Vector2.Min)).Length();
+        var isLikeThing = ground != "lawn" && !Thin.Contains(ground) && extent < MathF.Min(LargeGround, LineShare * width);
+        foreach (var edge in ground == "lawn" || isLikeThing ? [] : EdgesOf(whole))
             Raise(m, edge, Thin.Contains(ground) ? Thinnest : ThicknessOf(width), Deeper(ColourOf(ground)));
         var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
         foreach (var (edge, inner) in EdgesOf(whole).Zip(EdgesOf(outline(2 * vault) ?? [])))
-            Vault(m.At(0, top + Above, 0), edge, inner, isRaised ? 0.9f : 0.4f);
+            Vault(m.At(0, top + Above, 0), edge, inner, isLikeThing ? 0.4f : 0.9f);
         return m.Build();
     }
 
