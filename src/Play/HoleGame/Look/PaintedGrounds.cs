@@ -72,16 +72,16 @@ public static class PaintedGrounds
             static pen => pen.Strew(1.8f, 3.3f, 0.9f, (Turned(Leaf, 65), "B9EA8A"), (Turned(Leaf, 115), "8FCE60"), (Turned(Leaf, 20), "B2E682"))),
         ["sea"] = new(GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
         ["packed snow"] = new(GroundPattern.Tracks, Layers(("FFFFFF", 0), ("B9D3F0", 0.36f), ("CFE2F7", 1.8f))),
-        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("CF7A80", 0.3f), ("DD8A8E", 1.5f)), static pen =>
+        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("E4858F", 0.3f), ("F29AA2", 1.5f)), static pen =>
         {
             pen.Stitches(0.15f, "E7C9B4", 0.2f, 0.42f);
-            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "E79FA1");
+            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "F9AEB4");
         }),
         ["play mat"] = new(GroundPattern.Tiles, Layers(("FFF9EA", 0), ("8FD6C6", 0.36f), ("A4E2D2", 1.4f))),
-        ["velvet"] = new(GroundPattern.Damask, Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("C66B7E", 1.3f), ("D98292", 3.2f)), static pen =>
+        ["velvet"] = new(GroundPattern.Damask, Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("DC7D92", 1.3f), ("EC95A7", 3.2f)), static pen =>
         {
             pen.Border(0.74f, 0.62f, Diamond, "DDAA6C");
-            pen.Stitches(1.8f, "E5A79A", 0.4f, 0.6f);
+            pen.Stitches(1.8f, "F2B5AE", 0.4f, 0.6f);
         }),
         ["icing"] = new(GroundPattern.Plain, Layers(("C98746", 0), ("F0B874", 0.3f), ("F8A3BC", 1.6f), ("FBB1C7", 3.6f)), static pen =>
         {
