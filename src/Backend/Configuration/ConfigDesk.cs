@@ -85,16 +85,21 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"\"{path}\" must be a whole number.");
         if (NumberIn(shipped, path) is { } known && !(NumberIn(fresh, path) is { } number && IsInRange(number, known)))
             throw Refusal.Malformed($"\"{path}\" must be a number {(known < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
-        var changes = ReadChanges();
-        if (JToken.DeepEquals(fresh, shipped))
-            changes.Remove(path);
-        else
-            changes[path] = fresh;
-        Keep(Changes, changes.ToString(Formatting.None));
+        var now = database.Together(() =>
+        {
+            var changes = ReadChanges();
+            if (JToken.DeepEquals(fresh, shipped))
+                changes.Remove(path);
+            else
+                changes[path] = fresh;
+            Keep(Changes, changes.ToString(Formatting.None));
+            var time = Math.Max(clock.GetUtcNow().ToUnixTimeMilliseconds(), ChangedAt + 1);
+            if (apart == null)
+                Keep(LastChange, time.ToString(CultureInfo.InvariantCulture));
+            return time;
+        });
         if (apart != null)
             return;
-        var now = Math.Max(clock.GetUtcNow().ToUnixTimeMilliseconds(), ChangedAt + 1);
-        Keep(LastChange, now.ToString(CultureInfo.InvariantCulture));
         foreach (var line in lines.Open)
             line.Send(new Frame("config-updated", new JObject { ["ProfileName"] = Profile, ["ProfileVersion"] = now }));
     }
