@@ -58,7 +58,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         if (goalSprites.Count == 0)
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
-        // The coins come out while the last ones still fall in.
+        // The coins appear while the last parts are still falling into the hole.
         await flights[0];
         // What completes the island belongs to its feast.
         if (WonPart < 1)

@@ -39,7 +39,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         {
             taps.End();
             Haste.End();
-            // Also when the island is gone by then.
+            // Sent even if the island has been removed by then.
             _ = Move.Sequence().InsertCall(UntilFeast, SignalBus.Get<AreaSeenSignal>().Invoke);
         }
     }

@@ -28,7 +28,7 @@ public sealed partial class AreaFeastPopup
 
     private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, LandSeconds = 0.5f;
 
-    /// <summary>At the new island's name: then the lobby takes over by itself.</summary>
+    /// <summary>The time to read the new island's name. After that, the lobby appears by itself.</summary>
     private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();

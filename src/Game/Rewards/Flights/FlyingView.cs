@@ -18,7 +18,7 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     public float Delay { get; init; }
     public float LastScale { get; init; }
 
-    /// <summary>Half of the way, unless something else is said.</summary>
+    /// <summary>When the picture begins to shrink, and for how long. If null, it shrinks during the second half of the way.</summary>
     public (float From, float Seconds)? Shrinking { get; init; }
     public SoundFxType? Sound { get; init; } = SoundFxType.LotusAppear;
     public bool IsBent { get; init; }
@@ -32,7 +32,7 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     /// <summary>Where it ends, if that may still be on its way itself.</summary>
     public Transform? Goal { get; init; }
 
-    /// <summary>Out of which it bursts to its place, if it doesn't appear there.</summary>
+    /// <summary>The point from which the picture bursts to its waiting place. If null, it appears there.</summary>
     public Vector3? Origin { get; init; }
 }
 
@@ -145,7 +145,7 @@ public abstract class FlyingView : UntilNextLevel
 
     private Movement WayOf(Flight flight, Vector3 start)
     {
-        // What has burst out of something has hesitated enough.
+        // A picture that has burst out of something doesn't hesitate again.
         var curve = flight.Origin == null ? collectibleAnimationOptions.animationCurve : collectibleAnimationOptions.burstCurve;
         if (flight.Goal is { } goal)
             return Move.Value(0, 1, flight.Seconds, share => Transform.Position = Vector3.Lerp(start, goal.Position, share)).Ease(curve);

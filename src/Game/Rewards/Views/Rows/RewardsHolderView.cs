@@ -99,20 +99,20 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     public void ClearChildrenViews() => ClearAndDestroyRewards();
     public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
 
-    /// <summary>How many rows so many rewards take, and how many stand in the longest.</summary>
+    /// <summary>Returns the number of rows for this many rewards, and the number of rewards in the longest row.</summary>
     public (int Rows, int InRow) LinesOf(int count)
     {
         if (_row.Flow == Flow.Row)
             return (1, count);
         var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / (CellWidth + PictureSize * Gap)), 1);
-        // Of columns as many as leave the fewest places free.
+        // Chooses the number of columns that leaves the fewest places free.
         if (HasColumns && count > most)
             most = Enumerable.Range(most / 2 + 1, most - most / 2).Reverse().MinBy(columns => (columns - count % columns) % columns);
         var rows = Math.Max((count + most - 1) / most, 1);
         return (rows, HasColumns ? Math.Min(count, most) : (count + rows - 1) / rows);
     }
 
-    /// <summary>In columns also a wide amount has room.</summary>
+    /// <summary>In columns, each reward has more width, so that wide amounts fit.</summary>
     private float CellWidth => PictureSize * (HasColumns ? 1 + Gap : 1);
 
     protected override EntityWrapperView MakeEntity()
