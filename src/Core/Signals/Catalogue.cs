@@ -28,7 +28,7 @@ namespace Core.Signal
     public sealed class InternetStatusChangedSignal : Signal<bool>;
     /// <summary>Whether the connection is weak, and the name of the part that has noticed it.</summary>
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
-    /// <summary>There has been no connection for a while. Carries the name of the part that has noticed it.</summary>
+    /// <summary>Sent when there has been no connection for a while. Carries the name of the part that has noticed it.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;
     /// <summary>Carries the old and the new state. Code that asks for the state while the signal is sent still gets the old one.</summary>
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;

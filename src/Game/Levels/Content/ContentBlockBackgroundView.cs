@@ -27,7 +27,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
 
     public string ContentName { get; set; } = "";
 
-    /// <summary>Of its island, and of the sky that fits it.</summary>
+    /// <summary>The look of the island, and of the sky that fits it.</summary>
     public IslandLook Look { get; init; } = IslandLook.Garden;
 
     public required SceneObject Island { get; init; }

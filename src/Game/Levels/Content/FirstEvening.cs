@@ -24,7 +24,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
 
     private readonly SceneObject _all = area.SceneObject, _island = area.Island;
 
-    /// <summary>Done when the island is back in its place.</summary>
+    /// <summary>Completes when the island is back in its place.</summary>
     public async Task Come(AreaGain gain, AreaLights lights)
     {
         var taps = new Listeners();

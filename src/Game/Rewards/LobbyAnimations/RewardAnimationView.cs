@@ -29,7 +29,7 @@ namespace Modules.Reward.Scripts.Animations
             ShowAmount($"x{arguments.DisplayText}");
         }
 
-        /// <summary>Done when it has landed.</summary>
+        /// <summary>Lets the reward fly to its place. Completes when it has landed.</summary>
         public virtual Task StartAnimation() => Fly(Usual(UsualTiming.animationDuration) with { Rest = SecondsToSee }, EventManager.InvokeCollectibleArrived);
 
         public virtual Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(UsualTiming.delayBetweenSameRewardTypes);

@@ -20,7 +20,7 @@ public abstract class BaseCommand
     /// <summary>Whether a run behind the scenes leaves it out.</summary>
     public virtual bool SkipDuringWarmup => false;
 
-    /// <summary>Done when the step has done its work.</summary>
+    /// <summary>Runs the step, and completes when its work is done.</summary>
     public abstract Task Execute();
 
     public virtual void OnSave(IEngineObjectSaver saver) { }

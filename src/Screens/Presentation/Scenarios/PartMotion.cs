@@ -18,7 +18,7 @@ public sealed class PartMotion : Component
     private (Vector3 Middle, float Flatness)? _origin;
     private OvalRim? _rim;
 
-    /// <summary>Of the lobby's hole, to each side.</summary>
+    /// <summary>Half the width and height of the lobby's hole.</summary>
     public static readonly Vector2 LobbyHoleSize = new(206, 87);
 
     public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.497f));

@@ -16,7 +16,7 @@ public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
     /// <summary>Starts a run and doesn't wait for it.</summary>
     public abstract void Execute();
 
-    /// <summary>Done when the run is.</summary>
+    /// <summary>Runs the scenario, and completes at its end.</summary>
     public abstract Task ExecuteCommands();
     public abstract Task ExecuteCommandsFrameTask();
 

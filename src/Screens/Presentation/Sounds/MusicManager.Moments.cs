@@ -10,7 +10,7 @@ public sealed partial class MusicManager : IEachFrame
     private const double LongestSecond = 1.3;
     private const float HandOverSeconds = 0.25f, LossSeconds = 2.4f;
 
-    /// <summary>Until its last chord has rung out.</summary>
+    /// <summary>The duration of the fanfare, including the end of its last chord.</summary>
     private const float FanfareSeconds = 4.2f, AfterFanfareFade = 0.5f;
 
     /// <summary>Each of them begins with a tune.</summary>

@@ -52,7 +52,7 @@ public sealed class Animal : Component, IEachFrame
 
     public string Picture { get; private set; } = "";
 
-    /// <summary>As in the list of avatars.</summary>
+    /// <summary>The animal's name in the list of avatars.</summary>
     public string Kind => Picture.Split("Standing")[0];
 
     private Limb[] Limbs => [_restingArm, _arm, _left, _right, _front];

@@ -16,7 +16,7 @@ public sealed partial class Chest : Component, IEachFrame
     private const float Lands = 0.3f, FirstShake = 0.5f, SecondShake = 0.92f, ShakeSeconds = 0.36f, Opens = 1.45f, SwingSeconds = 0.12f;
     private const float FirstPrize = Opens + 0.08f, BetweenPrizes = 0.12f, FlightSeconds = 0.55f, LeaveSeconds = 0.25f;
 
-    /// <summary>So many times as fast fly the prizes of a hurried player.</summary>
+    /// <summary>If the player is in a hurry, the prizes fly faster by this factor.</summary>
     private const float Haste = 3;
 
     private readonly List<SceneObject> _prizes = [];
@@ -32,7 +32,7 @@ public sealed partial class Chest : Component, IEachFrame
 
     private float End => StartOf(Math.Max(_prizes.Count - 1, 0)) + FlightSeconds;
 
-    /// <summary>Done when the last prize has reached its place.</summary>
+    /// <summary>Opens the chest. Completes when the last prize has reached its place.</summary>
     public Task Open(params IEnumerable<SceneObject> prizes)
     {
         _prizes.Clear();

@@ -10,7 +10,7 @@ public static partial class Pieces
     /// <summary>From the middle of the screen to the ground of an area's land, and to the floor of a theatre.</summary>
     public const float MomentGround = -600, TheatreFloor = -430;
 
-    /// <summary>So far above the lower edge of the screen a <see cref="Till"/> ends: a button and a line of words fill its front.</summary>
+    /// <summary>The height of a <see cref="Till"/> above the lower edge of the screen. Its front has room for a button and a line of text.</summary>
     public const float CounterTop = 600;
 
     /// <summary>Something begins, is won or is given: it has the whole screen, in front of a place of its own.</summary>

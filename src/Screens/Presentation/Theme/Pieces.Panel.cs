@@ -8,7 +8,7 @@ public static partial class Pieces
 {
     public const float PopupWidth = 1010;
 
-    /// <summary>So thick is the wood around a <see cref="Board"/>.</summary>
+    /// <summary>The thickness of the wood around a <see cref="Board"/>.</summary>
     public const float BoardFrame = 24;
 
     public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) => Panel(Violet, width, height, parts);

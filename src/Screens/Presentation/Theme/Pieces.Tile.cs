@@ -16,7 +16,7 @@ public static partial class Pieces
 
     private const float FaceWidth = 186, FaceHeight = 146, MostNameWidth = 256, NoteWidth = 134, WordsTop = 184;
 
-    /// <summary>So small that no name has to shrink beside the others.</summary>
+    /// <summary>The style of the names below tiles. It is small enough for all names, so none has to shrink beside the others.</summary>
     private static readonly TextStyle Name = SmallWords.InTheOpen();
 
     private static readonly TextStyle Passing = SmallWords, Calling = SmallWords with { Top = Color.Hex("FFDB5C"), Bottom = Color.Hex("FFDB5C") };

@@ -115,7 +115,7 @@ public sealed partial class Stance(string name, params string[] arms)
 
     private static string Stroke(Vector2 from, Vector2 way) => string.Create(CultureInfo.InvariantCulture, $"M{from.X:0.##} {from.Y:0.##} l{way.X:0.##} {way.Y:0.##}");
 
-    /// <summary>There the arm opens into the body: closed all around, it would look stuck on. A paw alone, which is straight, has none.</summary>
+    /// <summary>The place where the arm's outline opens into the body. With a closed outline, the arm would look stuck on. A single paw, which is straight, has none.</summary>
     private static XElement? Shoulder(XElement like, string way) =>
         way.IndexOf('C') is > 0 and var bend ? Line(like, $"{way[..bend]}l{(float.Parse(way[1..way.IndexOf(' ')], CultureInfo.InvariantCulture) < 50 ? 4 : -4)} -2", "fill", Skin) : null;
 
