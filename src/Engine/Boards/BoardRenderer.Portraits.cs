@@ -36,7 +36,7 @@ public sealed partial class BoardRenderer
     /// <summary>The place of the alpha value among a pixel's four bytes.</summary>
     private const int Alpha = 3;
 
-    /// <summary>From the upper left, as in drawn pictures.</summary>
+    /// <summary>The direction of the light: from the upper left, as in drawn pictures.</summary>
     private static readonly Vector3 PortraitLight = Vector3.Normalize(new Vector3(-0.55f, 0.93f, 0.09f));
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
@@ -160,7 +160,7 @@ public sealed partial class BoardRenderer
         return new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(edge, blur) };
     }
 
-    /// <summary>Without the empty room around it: a flat thing is as large as a tall one.</summary>
+    /// <summary>Returns the part of the picture with the thing, without the empty room around it. So a flat thing gets as large as a tall one.</summary>
     private static SKRect SeenPart(SKImage image)
     {
         using var bitmap = SKBitmap.FromImage(image);
@@ -192,7 +192,7 @@ public sealed partial class BoardRenderer
         return ((SKColor)new SKColorF(ink.X, ink.Y, ink.Z)).WithAlpha(part.Alpha);
     }
 
-    /// <summary>From a little above, as near as the whole thing allows.</summary>
+    /// <summary>A camera that looks from a little above, as near as possible with the whole thing in view.</summary>
     private static BoardCamera PortraitCamera(Bounds box)
     {
         var camera = new BoardCamera { Screen = new Vector2(PortraitPixels), Pitch = 42, FieldOfView = 16, Target = box.Center, Width = box.Size.Length() };

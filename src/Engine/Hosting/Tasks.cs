@@ -60,7 +60,7 @@ public static class Tasks
             _ = ReportLater(task, GameHost.Latest);
     }
 
-    /// <summary>Not "async void": test frameworks would wait for it, however long it runs.</summary>
+    /// <summary>Reports a later error. It isn't "async void", since test frameworks would wait for its end.</summary>
     private static async Task ReportLater(Task task, GameHost? host)
     {
         try

@@ -30,7 +30,7 @@ public abstract class BaseCommand
     /// <summary>Ends what the step has started.</summary>
     public virtual void Stop() { }
 
-    /// <summary>Lets go of what it holds: the view was switched off.</summary>
+    /// <summary>Releases what the step holds. Called when the view was switched off.</summary>
     public virtual void Dispose() { }
 
     /// <summary>Called once, when the references are there.</summary>

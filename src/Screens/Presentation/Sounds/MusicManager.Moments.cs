@@ -21,7 +21,7 @@ public sealed partial class MusicManager : IEachFrame
     private double _standsInUntil;
     private int _moment;
 
-    /// <summary>With each second that is counted aloud: they are the bars of this piece.</summary>
+    /// <summary>Call it with each second that is counted aloud. Each second is one bar of this piece.</summary>
     public void Hurry()
     {
         var nextSecond = GameHost.Current.Clock.UnscaledNow + LongestSecond;
@@ -56,7 +56,7 @@ public sealed partial class MusicManager : IEachFrame
             ContinueGameMusic();
     }
 
-    /// <summary>In the place of a level's song that is heard, at once: the first beat covers the song's last.</summary>
+    /// <summary>Replaces the level's song at once. The first beat of the new piece covers the last one of the song.</summary>
     private void StandIn(string piece, double until)
     {
         if (!isMusicOn || !(_standsIn || gameMusicPlayerUnit.musicPlayer.IsPlaying))

@@ -24,7 +24,7 @@ public sealed partial class Chest : Component, IEachFrame
     private float _time = float.NegativeInfinity, _left, _pace = 1;
     private bool _isLeaving;
 
-    /// <summary>This prize leaves the chest.</summary>
+    /// <summary>Raised when a prize leaves the chest.</summary>
     public event Action<SceneObject>? PrizeReleased;
 
     /// <summary>Returns the size of each picture for this number of prizes.</summary>
@@ -48,14 +48,14 @@ public sealed partial class Chest : Component, IEachFrame
         return Wait.Until(() => IsDestroyed || _time >= End);
     }
 
-    /// <summary>Without having been opened.</summary>
+    /// <summary>Shows the chest as already open.</summary>
     public void StandOpen()
     {
         (_time, _left, _isLeaving, _twinkles.Active) = (End, 0, false, true);
         Pose();
     }
 
-    /// <summary>It springs open at once; if it has, everything that is still to come is there.</summary>
+    /// <summary>Opens the chest at once. If it is already open, all remaining prizes appear at once.</summary>
     public void Hurry()
     {
         var isOpen = _time >= Opens;

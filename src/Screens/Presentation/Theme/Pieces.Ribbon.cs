@@ -43,7 +43,7 @@ public static partial class Pieces
         return words;
     }
 
-    /// <summary>In the lobby, in the free sky above the island.</summary>
+    /// <summary>The area's name in the lobby, in the sky above the island.</summary>
     public static LocalizedText AreaRibbon(string name) => Ribbon(name, 480, Orange, 94).Top(384);
 
     /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
