@@ -22,7 +22,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>How the island gives way under each.</summary>
     private static readonly Vector2 Gulp = new(1.025f, 0.97f);
 
-    /// <summary>From there they come, seen from the hole: over the island from both sides, where nothing covers them.</summary>
+    /// <summary>The places from which the goals fly in, relative to the hole: from both sides over the island, where nothing covers them.</summary>
     private static readonly Vector2[] StartPositions = [new(-780, -60), new(780, -60), new(-780, 90), new(780, 90), new(-780, -60)];
 
     public string ContentName { get; set; } = "";
@@ -32,7 +32,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
 
     public required SceneObject Island { get; init; }
 
-    /// <summary>Before its foot.</summary>
+    /// <summary>The clouds in front of the island's foot.</summary>
     public required SceneObject Clouds { get; init; }
 
     /// <summary>The area's first level, and the first one after its last. The island shows the things that the levels won so far have brought.</summary>
@@ -46,7 +46,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         }
     }
 
-    /// <summary>Above the screen's middle.</summary>
+    /// <summary>The height of the hole above the middle of the screen.</summary>
     public float HoleHeight { get; init; }
     public bool IsDefault => isDefault;
 
@@ -81,7 +81,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         }
     }
 
-    /// <summary>Into the hole in the middle of the island.</summary>
+    /// <summary>Lets a goal fly into the hole in the middle of the island.</summary>
     private async Task FlyToTarget(Sprite sprite, Vector2 start, float delay)
     {
         await Wait.Seconds(delay, SceneObject.Token);

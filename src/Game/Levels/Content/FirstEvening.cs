@@ -19,7 +19,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
 
     private const float MoveSeconds = AreaLights.SecondsToHang, FlashSeconds = 0.35f, SecondsToLook = 0.6f;
 
-    /// <summary>It covers the lobby then.</summary>
+    /// <summary>The time until the feast covers the lobby.</summary>
     private const float UntilFeast = 1.2f;
 
     private readonly SceneObject _all = area.SceneObject, _island = area.Island;

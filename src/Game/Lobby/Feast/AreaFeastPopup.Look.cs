@@ -110,7 +110,7 @@ public sealed partial class AreaFeastPopup
     /// <summary>Its edges are soft: it is never quite upright.</summary>
     private static Sprite Cord => GameHost.Current.Part<SpriteAtlas>().Bake("lanternCord", new Vector2(8, 40), 0, default, static canvas => canvas.Round(2, 0, 6, 40, 0, Paints.Plain(Color.Hex("FFC93A"))));
 
-    /// <summary>They hang from beyond the upper edge, and sway.</summary>
+    /// <summary>Lanterns that hang down from the upper edge, and sway.</summary>
     private static SceneObject Lanterns()
     {
         var lanterns = Group(0, 0).Top(0);
@@ -123,7 +123,7 @@ public sealed partial class AreaFeastPopup
         return lanterns;
     }
 
-    /// <summary>Into the clouds.</summary>
+    /// <summary>Lets the island sink into the clouds.</summary>
     private void SinkIsland()
     {
         if (!_island.Active)

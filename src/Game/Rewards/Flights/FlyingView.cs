@@ -29,7 +29,7 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     /// <summary>The place where the picture waits; without one, somewhere beside the start.</summary>
     public Vector3? Place { get; init; }
 
-    /// <summary>Where it ends, if that may still be on its way itself.</summary>
+    /// <summary>The goal, if it may still be moving itself.</summary>
     public Transform? Goal { get; init; }
 
     /// <summary>The point from which the picture bursts to its waiting place. If null, it appears there.</summary>
@@ -44,7 +44,7 @@ public abstract class FlyingView : UntilNextLevel
 
     private const float Size = 130, BurstSeconds = 0.18f, BetweenBursts = 0.03f;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The place of a heap above the hole, and the heap's width, in world units.</summary>
     private const float AboveHole = 1, HeapWidth = 0.32f;
 
     private const float GoldenAngle = 2.4f;
@@ -106,7 +106,7 @@ public abstract class FlyingView : UntilNextLevel
         return sequence.Delay(flight.Delay).Completed(arrived);
     }
 
-    /// <summary>Around the heap's middle, evenly strewn.</summary>
+    /// <summary>Returns a coin's place relative to the heap's middle. The coins are spread evenly.</summary>
     internal static Vector2 PlaceInHeap(int order)
     {
         var (sin, cos) = MathF.SinCos(order * GoldenAngle);

@@ -29,7 +29,7 @@ public sealed class CommonSlicedFilledImage : Graphic
     /// <summary>The larger it is, the smaller are the borders.</summary>
     public float pixelsPerUnitMultiplier { get; set => field = MathF.Max(value, 0.01f); } = 1;
 
-    /// <summary>Above 0 only the part that is filled can be touched; above 1 none.</summary>
+    /// <summary>If above 0, only the filled part can be touched. If above 1, nothing can.</summary>
     public float alphaHitTestMinimumThreshold { get; set; }
 
     protected override void Draw(Brush brush)

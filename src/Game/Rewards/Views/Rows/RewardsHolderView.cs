@@ -19,7 +19,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     public float PictureSize = 110;
 
-    /// <summary>From one picture to the next, as a share of their size.</summary>
+    /// <summary>The gap between two pictures, as a share of their size.</summary>
     public float Gap = 0.2f;
     public bool _hideRewards, _hideText, _hideInfoIcon, _ignoreRewardSiblingIndexModification;
 
@@ -47,13 +47,13 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         _row = SceneObject.Add(new LayoutGroup { Flow = width > 0 ? Flow.Wrap : Flow.Row, FitsWidth = width == 0, FitsHeight = true });
     }
 
-    /// <summary>For the sets from now on: whether chests and packs tell what is in them.</summary>
+    /// <summary>If true, a tap on a chest or pack shows its contents. Applies to rewards that are set afterwards.</summary>
     public bool EnableTooltipButton { get; set; } = true;
 
     /// <summary>Each in its place, in the order of the row.</summary>
     public IReadOnlyList<RewardView> Views => RewardsHolder.Views;
 
-    /// <summary>From one reward to the next, and from one row to the next.</summary>
+    /// <summary>The distance from one reward to the next, and from one row to the next.</summary>
     public Vector2 Pitch => PictureSize * new Vector2(1 + Gap, 1 + LineGap);
 
     /// <summary>The height of all rows that are shown, with the amounts.</summary>
