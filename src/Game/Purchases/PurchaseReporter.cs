@@ -19,7 +19,7 @@ public sealed class PurchaseReporter(
     EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
     Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
-    /// <summary>Of products that the backend alone knows: those of the store begin with "nelvo.".</summary>
+    /// <summary>The prefix of products that only the backend knows. Those of the store begin with "nelvo.".</summary>
     private const string BackendsPrefix = "nelvora.";
 
     /// <summary>Purchases of this product are reported to the game's own collector, but not to outside ones.</summary>

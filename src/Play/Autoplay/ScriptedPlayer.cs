@@ -182,7 +182,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         _isInLobby = isThere;
     }
 
-    /// <summary>As lobby and counters show it.</summary>
+    /// <summary>Reports what the player owns, as the lobby and the counters show it.</summary>
     private void TellWhatIsItsOwn()
     {
         var boosters = BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount);

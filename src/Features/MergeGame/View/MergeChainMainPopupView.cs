@@ -123,15 +123,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Enter(Popups.MainPopup, data.ImpressionSource);
     }
 
-    /// <summary>The garden on the second day.</summary>
+    /// <summary>A sample of the garden on the second day.</summary>
     [Sample("mergeGarden")]
     public static MiniGamePopupViewData HalfWay() => SampleGarden.Grow(150);
 
-    /// <summary>The garden at the first visit.</summary>
+    /// <summary>A sample of the garden at the first visit.</summary>
     [Sample("mergeGardenNew")]
     public static MiniGamePopupViewData AtFirst() => SampleGarden.Grow(0);
 
-    /// <summary>A garden with two items that can be merged.</summary>
+    /// <summary>A sample of a garden with two items that can be merged.</summary>
     [Sample("mergeGardenFirstPair")]
     public static MiniGamePopupViewData AfterOneTap() => SampleGarden.Grow(-1);
 
@@ -178,7 +178,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void OnGained(DynamicInventoryUpdatedPayload gained)
     {
         Refresh();
-        // The player has seen it here: the icon doesn't show it once more.
+        // The player has already seen the energy arrive here, so the icon needn't show it again.
         if (gained.UseQueue && gained.CurrencyName == _dynamicCurrencyName)
             SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data.Id, gained.Amount);
     }
@@ -330,7 +330,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             EndPlay();
         else
             _onTheirWay.Add(order);
-        // The strip doesn't leave a wish to which something flies.
+        // The list of wishes doesn't move on while something still flies to a visible one.
         while (_flying > 0 && !_ordersControllerView.IsInSight(order))
             await Delay.NextFrame(Token);
         _flying++;

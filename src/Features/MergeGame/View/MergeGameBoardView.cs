@@ -15,8 +15,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>
-/// The board under the player's finger. Whenever the rules have run it compares itself with them, and shows what has come, gone or
-/// moved; what they told meanwhile says only from where and how.
+/// The visible board. Whenever the rules have run, it compares itself with the data, and shows which items have appeared, disappeared or
+/// moved. The messages of the rules only tell where items come from, and how.
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 {
@@ -35,7 +35,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     private readonly Dictionary<int, (Vector2 Point, MergeGameEntity? Spawner)> _origins = [];
     private readonly Dictionary<int, Vector2> _exits = [];
 
-    /// <summary>When the next thing can leave a place from which some are thrown.</summary>
+    /// <summary>The time at which the next item can leave a place that throws out several.</summary>
     private readonly Dictionary<Vector2, float> _departures = [];
     private readonly HashSet<int> _results = [];
     private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin;
@@ -63,7 +63,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Show();
     }
 
-    /// <summary>Throws what it makes onto the board.</summary>
+    /// <summary>The button of the producer, which throws new items onto the board.</summary>
     public SceneObject? Producer { get; set; }
 
     /// <summary>True if the player has asked about the item with a tap. The board doesn't explain items by itself.</summary>
@@ -117,7 +117,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>Returns the view of an item, for things that point at it.</summary>
     public SceneObject? Find(MergeGameEntity item) => _boardElements.GetValueOrDefault(item.id.Id)?.Part;
 
-    /// <summary>For things that fly on from there, since the item may already be merged.</summary>
+    /// <summary>Returns a place for things that fly on from it. The item itself may already be merged.</summary>
     public SceneObject BedAt(BoardElementPosition place) => _beds[place];
 
     private void InitializeCell(BoardElementPosition place)
@@ -139,7 +139,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Action<SpawnData> spawned = spawned =>
         {
             var spawner = spawned.SpawnerEntity;
-            // A new one may be used up before the board is shown again.
+            // A new item may be used up before the board is shown again.
             if (!_boardElements.ContainsKey(spawner.id.Id))
                 ShowItem(spawner);
             spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = (PointOf(spawner), spawner));

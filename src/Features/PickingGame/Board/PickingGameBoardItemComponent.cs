@@ -37,7 +37,7 @@ public sealed class PickingGameBoardItemComponent : Component
 
     public bool LiesUnder(int x, int y) => x >= _item.X && x < _item.X + _kind.Width && y >= _item.Y && y < _item.Y + _kind.Height;
 
-    /// <summary>Done when it has arrived.</summary>
+    /// <summary>Lets the treasure fly into the box. Completes when it has arrived.</summary>
     public async Task CollectItem(Vector3 targetPosition, Vector3 targetScale)
     {
         Glow.Destroy();

@@ -51,7 +51,7 @@ public sealed class PickingGameBoardViewController : Component
         ShowBoard(stageIndex, pickingGameViewData.BrokenTiles, pickingGameViewData.RevealedItemsId);
     }
 
-    /// <summary>Done when what it has laid open, if anything, lies in the box.</summary>
+    /// <summary>Breaks a tile. If that uncovers a treasure, completes when the treasure is in the box.</summary>
     public async Task BreakTile(int x, int y, string? revealedItemsId)
     {
         if (_tiles.Find(tile => tile.X == x && tile.Y == y) is not { } tile)

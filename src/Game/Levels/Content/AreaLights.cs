@@ -16,7 +16,7 @@ public sealed class AreaLights : Component
 {
     private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SlowestBeat = 0.06f, QuickestBeat = 0.03f;
 
-    /// <summary>Before the first one goes on.</summary>
+    /// <summary>The time until the lights hang in their places, before the first one is switched on.</summary>
     public const float SecondsToHang = 0.45f;
 
     private static readonly Color Unlit = Color.Hex("8A83B4");

@@ -61,7 +61,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
 {
     protected const string Tag = "live-ops";
 
-    /// <summary>Done when no hook is under way.</summary>
+    /// <summary>Completes when no hook is running.</summary>
     private Task _hook = Task.CompletedTask;
 
     public string Id { get; private set; } = "";

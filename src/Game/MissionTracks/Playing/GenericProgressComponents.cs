@@ -118,7 +118,7 @@ public sealed class GenericProgressInfoComponent : CancellationTokenComponent
         return Task.CompletedTask;
     }
 
-    /// <summary>Done when the player has pressed the button.</summary>
+    /// <summary>Completes when the player has pressed the button.</summary>
     public async Task ShowInfoFtue()
     {
         SignalBus.Get<GenericProgressFtueShownSignal>().Invoke(_id);

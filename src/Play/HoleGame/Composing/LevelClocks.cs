@@ -8,7 +8,7 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// </summary>
 public static class LevelClocks
 {
-    /// <summary>Until a level has been tried, and more than any needs.</summary>
+    /// <summary>The time in seconds for a level that wasn't tested yet. It is more than any level needs.</summary>
     public const int Longest = 300;
     private const int Shortest = 40, Step = 5;
 

@@ -77,7 +77,7 @@ internal sealed class LandMap
         return true;
     }
 
-    /// <summary>As far along the shortest way as can be seen; nothing when there is no way. A target may lie a reach beside the way.</summary>
+    /// <summary>Returns the farthest visible place on the shortest way to the target, or null if there is no way. The target may be off the way by up to the given reach.</summary>
     public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach) =>
         IsFree(from, to) ? (to, false) : TowardNearest(from, [to], reach) is { } way ? (way.Place, way.NeedsFerry) : null;
 

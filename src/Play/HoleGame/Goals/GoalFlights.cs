@@ -29,7 +29,7 @@ internal static class GoalFlights
 /// <summary>Stays at the hole's far rim, on the canvas. Pictures of swallowed things appear there, without covering the hole.</summary>
 internal sealed class OverHole : Component, IAfterFrame
 {
-    /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
+    /// <summary>The height of the header with the goals, from the screen's upper edge.</summary>
     private const float Header = 336;
 
     public IHoleGamePlayerView? Hole { get; internal set; }

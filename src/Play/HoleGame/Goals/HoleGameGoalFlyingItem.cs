@@ -43,7 +43,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             new AnimatingToTargetItemView { _animationCurve = _drawn, _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
     }
 
-    /// <summary>As large as the picture in the counter: one sees what it is.</summary>
+    /// <summary>The scale at the start, as large as the picture in the counter, so that the thing can be recognised.</summary>
     public Vector3 _flyStartSize { get; set; } = new(0.8f);
 
     /// <summary>Smaller, or a row of them hides what is being counted.</summary>

@@ -19,7 +19,7 @@ public sealed partial class HoleGamePlayerView
     public const float FirstZoom = 9.93f;
     public const float StartZoomScreenMargin = 0.12f;
 
-    /// <summary>As far away as it stays during play: going back at the first touch would make the hole look smaller.</summary>
+    /// <summary>The camera's distance at the start, which is also the one during play. If it moved back at the first touch, the hole would look smaller.</summary>
     private const float StartZoomForIntroAnimation = FirstZoom * 1.05f;
     private const float LookSeconds = 0.6f, NearSeconds = 0.45f;
 

@@ -201,7 +201,7 @@ public static class GroundPictures
         void Disc(Vector2 at, float radius, float layer, string colour) => brush.Draw([.. MeshBuilder.Circle(radius, 24).Select(point => at + point)], layer, colour);
     }
 
-    /// <summary>Pressed shut, as one winks or yawns.</summary>
+    /// <summary>An eye that is pressed shut, for winking and yawning.</summary>
     private static Vector2[] Lid(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 20, 160, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 160, 20, 8)];
 
     private static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];

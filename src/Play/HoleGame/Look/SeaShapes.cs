@@ -77,7 +77,7 @@ internal static class SeaShapes
         Foliage.Bush(m, new Vector3(x + 0.08f * size, 1.85f * size, z), 0.5f * size, Cherry, 11, 0);
     }
 
-    /// <summary>Apart from each other: where they touched, one saw an animal's head and legs.</summary>
+    /// <summary>The rocks don't touch, since together they looked like an animal with a head and legs.</summary>
     private static void Rocks(MeshBuilder m, string dark, string light)
     {
         foreach (var (x, z, radius) in ((float, float, float)[])[(-0.25f, 0.1f, 0.85f), (1.35f, -0.55f, 0.48f), (0.95f, 1.1f, 0.32f)])

@@ -16,7 +16,7 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
     /// <summary>Nearer than this, a size counts as reached.</summary>
     private const float SameSize = 0.1f;
 
-    /// <summary>As a multiple of the item's own size.</summary>
+    /// <summary>The target size, as a multiple of the item's own size.</summary>
     public float _targetScale = 3;
 
     /// <summary>How much the scale changes per second.</summary>

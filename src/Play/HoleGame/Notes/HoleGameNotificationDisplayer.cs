@@ -119,7 +119,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }
 
-    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
+    /// <summary>The size that the hole needs, as its sign counts. 0 if growing doesn't help, because a potion has shrunk the hole.</summary>
     private int? SizeToWaitFor(HoleCover? cover)
     {
         if (_game?.CurrentLevelState is not { } level || cover is not { Size: var size })

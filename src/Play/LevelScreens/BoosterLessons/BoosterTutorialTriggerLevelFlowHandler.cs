@@ -84,7 +84,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Invoke(Read(BoosterType.Compass, "finder_trigger_items_left", 2));
     }
 
-    /// <summary>There was a lesson: the next one doesn't follow at once.</summary>
+    /// <summary>Call it after a tutorial. The next one has to wait for a while.</summary>
     public void LetPlay() => _nextLesson = _elapsedTime + UntilNextLesson;
 
     public void Tick()

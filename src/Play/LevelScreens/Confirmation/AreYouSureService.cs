@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Asks the player, one step at a time, whether a level is to be given up.</summary>
 public interface IAreYouSureService
 {
-    /// <summary>Done when the question stands; the player answers later.</summary>
+    /// <summary>Shows the question. Completes when it is visible, before the player has answered.</summary>
     Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty);
     void RegisterToContentFlow(IAreYouSureAchievement achievementItem);
     void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem);

@@ -86,7 +86,7 @@ public sealed partial class HoleGamePlayScreen
         _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _addTimeScenario = [Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)), Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario))];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
-        // Without the stars below the clock the goals take their room, too.
+        // Without the stars below the clock, the goals also use their space.
         _timeOffScenario = [Hide(stars), Move(goals, y: 14, seconds: 0)];
     }
 

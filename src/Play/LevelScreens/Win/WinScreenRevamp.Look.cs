@@ -23,7 +23,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    /// <summary>Until it covers the board.</summary>
+    /// <summary>The time until the screen covers the board.</summary>
     public const float OpeningSeconds = 0.34f;
 
     private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f, BetweenButtons = 0.1f;
@@ -31,7 +31,7 @@ public sealed partial class WinScreenRevamp
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
 
-    /// <summary>From the panel to the buttons, however high it is; these with and without a second row; and what stays free below.</summary>
+    /// <summary>The distance from the panel to the buttons, the height of the buttons with and without a second row, and the free space below them.</summary>
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
     private const int CoinsThrown = 5;
@@ -120,7 +120,7 @@ public sealed partial class WinScreenRevamp
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        // The hole's edge goes first, with nothing but light in it: it would cut through whatever stood there.
+        // First, only light appears inside the opening hole. Its edge would cut through anything else.
         headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
@@ -159,7 +159,7 @@ public sealed partial class WinScreenRevamp
             new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
     }
 
-    /// <summary>What there is takes the whole width, and all of it stands there from the first moment on.</summary>
+    /// <summary>Arranges everything that is shown. Together, the parts take the whole width, and they have their places from the first moment on.</summary>
     private void Arrange(bool canGoHome, int stars)
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
@@ -188,7 +188,7 @@ public sealed partial class WinScreenRevamp
         _buttons.Top(panelEnd + ToButtons + margin);
     }
 
-    /// <summary>Where the board's hole has just swallowed the last thing, and how flat it is seen.</summary>
+    /// <summary>The place on the screen where the hole has swallowed the last thing, and how flat the hole looks from the camera.</summary>
     private static (Vector3 Middle, float Flatness) HoleOnScreen()
     {
         var (host, board) = (GameHost.Current, GameHost.Current.Part<BoardRenderer>());
@@ -251,7 +251,7 @@ public sealed partial class WinScreenRevamp
             return;
         var place = _panel.MiddleOf(_coin) - Placing.RectOf(_coin).MotionOffset;
         await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), place, 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
-        // With its number.
+        // The number moves with the coin.
         _ = PartMotion.Of(_coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
     }
 }

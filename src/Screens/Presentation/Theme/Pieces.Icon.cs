@@ -50,7 +50,7 @@ public static partial class Pieces
         return Row(0, picture, times);
     }
 
-    /// <summary>What isn't there yet, in pale violet.</summary>
+    /// <summary>The picture of something that isn't there yet, in pale violet.</summary>
     public static Image FutureIcon(string name, float size)
     {
         var icon = Icon(name, size);
@@ -58,7 +58,7 @@ public static partial class Pieces
         return icon;
     }
 
-    /// <summary>For names that come from outside, since a missing picture is an error.</summary>
+    /// <summary>True if there is a picture of that name. Check names that come from outside, since a missing picture is an error.</summary>
     public static bool HasPicture(string name) => GameHost.Current.Part<ContentResources>().Has<Sprite>($"sprites/{name}");
 
     public static Sprite Picture(string name) =>

@@ -52,7 +52,7 @@ public static partial class Pieces
             brings.At(left + RoomInOffer(width) / 2, line), button.SceneObject.At(right - OfferButtonWidth / 2, line));
     }
 
-    /// <summary>Between an offer's picture and its price.</summary>
+    /// <summary>The width between an offer's picture and its price.</summary>
     public static float RoomInOffer(float width) => width - OfferPictureRoom - OfferButtonWidth - OfferMargin - 20;
 
     /// <summary>A red star that rocks on a corner of what is cheaper now.</summary>
