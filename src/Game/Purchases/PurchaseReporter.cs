@@ -123,7 +123,7 @@ public sealed class PurchaseReporter(
                 .AddParam("af_currency_local", currency).AddParam("af_revenue_local", price).Send(flushImmediately: true);
     });
 
-    /// <summary>Nothing of a receipt that isn't as all others.</summary>
+    /// <summary>Reads the parts of a receipt. They are empty if it isn't like all others.</summary>
     private (string Signature, string Data, string Receipt) Read(string receipt)
     {
         try

@@ -168,7 +168,7 @@ public sealed partial class CardPackPopup
         }
     }
 
-    /// <summary>Those that new cards come into. Says how much room they take.</summary>
+    /// <summary>Shows the sets that get new cards. Returns how much room they take.</summary>
     private float ShowSets(List<KeyValuePair<SetViewData, int>> growing)
     {
         var height = MathF.Min(RoomForSets / Math.Max(growing.Count, 1) - SetGap, LargeSet);

@@ -14,7 +14,7 @@ internal sealed record TripSight(ScrollView Scroll, BalloonDuck Duck)
     /// <summary>A cloud must not lie lower, or its prize can't be taken.</summary>
     public const float LowestPrize = 560;
 
-    /// <summary>Below the screen's upper edge: over it lies the treasure.</summary>
+    /// <summary>The distance from the screen's upper edge. Above that is the treasure.</summary>
     public const float HighestPrize = 850;
 
     /// <summary>From where a place would stand in the middle of the screen.</summary>
@@ -26,6 +26,6 @@ internal sealed record TripSight(ScrollView Scroll, BalloonDuck Duck)
     /// <summary>1 is the next cloud, as the duck sets out to it; 0 is the one beside it.</summary>
     public float CloudsAhead(float height) => (height - DuckFeet - Placing.RectOf(Duck).AnchoredPosition.Y) / CloudPlace.Pitch;
 
-    /// <summary>Below the screen's upper edge.</summary>
+    /// <summary>Returns the distance from the screen's upper edge.</summary>
     public float DepthOf(float height) => Scroll.Content.Size.Y - height - Scroll.Y.Position;
 }

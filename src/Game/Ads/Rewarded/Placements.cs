@@ -73,7 +73,7 @@ public abstract class NotingRewardedAdsPlacement<T> : BaseRewardedAdsPlacement<T
     }
 }
 
-/// <summary>Back into a level.</summary>
+/// <summary>A video that brings the player back into a level.</summary>
 public abstract class PlayOnRewardedAdsPlacement<T>(T placementData, PlacementQuestions player) : NotingRewardedAdsPlacement<T>(placementData, player)
     where T : PlayOnRewardedAdsPlacementData
 {

@@ -55,7 +55,7 @@ public sealed class AreaLights : Component
     /// <summary>The steps come one after the other, ever quicker. Done as soon as the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
-    /// <summary>Its cap is where the cord is.</summary>
+    /// <summary>Hangs a lantern with its cap at this place of the cord.</summary>
     private (Image Bulb, Image Halo, Color Light) Hang(Vector2 place, Color light)
     {
         var (bulb, halo) = (Icon("islandLight", BulbSize), Glow(HaloSize));

@@ -38,7 +38,7 @@ public sealed class GenericProgressLifeComponent : CancellationTokenComponent
 
     public List<ScenarioBase> idleLifeScenarios = [], increaseLifeScenarios = [], increaseLifeInAirScenarios = [];
 
-    /// <summary>By the lives before; in each, by the lives that are left, beginning with none.</summary>
+    /// <summary>The motions for lost lives: ordered by the lives before, and then by the lives that are left, beginning with none.</summary>
     public List<ScenarioList> decreaseLifeScenarios = [];
     public List<Animator> lifeAnimators = [];
 

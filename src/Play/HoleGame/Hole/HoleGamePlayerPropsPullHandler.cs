@@ -152,7 +152,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
         UpdateDetector();
     }
 
-    /// <summary>In a corner the hole reaches further. The root is taken of twice the radius on purpose: it isn't the corner's diagonal.</summary>
+    /// <summary>Sets how far the hole reaches, which is further in a corner. The root is taken of twice the radius on purpose: it isn't the corner's diagonal.</summary>
     private void UpdateDetector()
     {
         _detectorRadius = IsMagnetOn ? GetMagnetRadius()

@@ -87,7 +87,7 @@ public sealed partial class HoleGameItemView
         return _turning.Done;
     }
 
-    /// <summary>Its body changes with its look.</summary>
+    /// <summary>Changes the size of the item, both of its look and of its body.</summary>
     public void SetScale(Vector3 scale)
     {
         Transform.LocalScale = scale;

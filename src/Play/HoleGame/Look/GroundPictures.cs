@@ -40,7 +40,7 @@ public static class GroundPictures
         }
     }
 
-    /// <summary>It dozes, too.</summary>
+    /// <summary>The sun, which dozes like the moon.</summary>
     public static void Sun(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
@@ -119,7 +119,7 @@ public static class GroundPictures
         }
     }
 
-    /// <summary>It shows where north is, which is far.</summary>
+    /// <summary>A compass that shows where north is, which is away from the viewer.</summary>
     public static void Compass(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
@@ -158,7 +158,7 @@ public static class GroundPictures
         Face(brush, 0.1f, 0.42f, "7A4B2C", -0.26f, Relief.IsSmall(size) ? Mood.Sleeps : Mood.Wakes);
     }
 
-    /// <summary>A spoon has drawn cream through whatever is stirred here.</summary>
+    /// <summary>Cream that a spoon has drawn through whatever is stirred here.</summary>
     public static void Cream(MeshBuilder m, Vector2 size)
     {
         const int steps = 96;
@@ -208,7 +208,7 @@ public static class GroundPictures
 
     private static Vector2 Around(float degrees, float far) => new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * far;
 
-    /// <summary>What it paints lies within a circle of 1, which becomes as large as the picture.</summary>
+    /// <summary>Paints inside a circle with a radius of 1, which becomes as large as the picture.</summary>
     private sealed class Brush(MeshBuilder m, Vector2 size)
     {
         public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);

@@ -61,7 +61,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
-    /// <summary>One lesson at a time.</summary>
+    /// <summary>True while a lesson is shown, since there is only one at a time.</summary>
     public bool IsActiveTutorial { get; set; }
 
     public override Task InitializeAsync()

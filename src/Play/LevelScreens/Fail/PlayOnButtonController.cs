@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Back into the level for coins, or for a video if there is one. After a bomb another button does that.</summary>
+/// <summary>Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that.</summary>
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 200;

@@ -134,7 +134,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         }
     }
 
-    /// <summary>After a lost level there is nothing to go back to but the lobby.</summary>
+    /// <summary>Closes the popup. After a lost level, it leads to the lobby, since there is nothing else to go back to.</summary>
     public void OnCloseButtonDown()
     {
         if (preBoosterPopUpArguments is { Location: PreBoosterPopUpLocation.FailScreen } arguments)

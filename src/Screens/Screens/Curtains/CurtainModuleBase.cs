@@ -29,5 +29,5 @@ public abstract class CurtainModuleBase : Component
     protected void Sound(SoundFxType sound) => _sounds?.PlaySoundFx(sound);
 }
 
-/// <summary>Nothing is to be seen of it.</summary>
+/// <summary>A curtain that can't be seen.</summary>
 public sealed class WithOutAnimationCurtainModule : CurtainModuleBase;
