@@ -28,8 +28,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     private readonly Dictionary<HoleGameItemView, PullItemData> _inRangeItems = new(32);
     private readonly HashSet<int> _inRangeItemIndices = new(32);
-    private readonly List<HoleGameItemView> _cachedItemsRemoveList = new(128);
-    private readonly List<(float Bottom, HoleGameItemView Item)> _cacheConsumedItems = new(16);
+    private readonly List<HoleGameItemView> _leavingItems = new(128);
+    private readonly List<(float Bottom, HoleGameItemView Item)> _sunkItems = new(16);
     private readonly List<float> _cachedCornerAngles = new(16);
     private IHoleGameBoosterController? _boosterController;
     private IHoleGameConfiguration _configuration = null!;
