@@ -50,7 +50,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     /// <summary>The signal repeats while the goals are out of sight, so a recent one means that they still are.</summary>
     private bool AreGoalsOutOfSight => GameHost.Current.Clock.Now - _lastOutOfSight < SecondsOutOfSight;
 
-    /// <summary>A thing that is larger by more than one size would waste it.</summary>
+    /// <summary>True if the thing over the hole fits after shrinking once. A larger one would waste the booster.</summary>
     private bool WouldShrinkingHelp => level.LevelView?.PlayerView.CoverFitsOnceShrunk == true;
 
     private bool WouldMagnetHelp =>

@@ -84,7 +84,7 @@ public sealed class AreYouSureService(
     private void PreLoadAchievementItems() => _achievementAssets.PreLoadAchievementItems(_achievementItems);
     private void OnClose() => ClosePopup().Forget();
 
-    /// <summary>The level may be lost again, and the next question stand, before this one has gone.</summary>
+    /// <summary>Closes the question. Before it has gone, the level may be lost again, and the next question be open.</summary>
     private async Task ClosePopup()
     {
         if (_viewController is not { IsDestroyed: false } view)

@@ -58,7 +58,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         _revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn);
     }
 
-    /// <summary>A video that wasn't seen to its end changes nothing.</summary>
+    /// <summary>Continues the level after a video. One that wasn't seen to its end changes nothing.</summary>
     private async Task PlayOnForVideo()
     {
         if (_isWatching)

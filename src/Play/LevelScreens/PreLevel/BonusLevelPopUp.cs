@@ -81,7 +81,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
             _banner.Open();
     }
 
-    /// <summary>Among the screens' popups, not above them.</summary>
+    /// <summary>Places the popup among those of the screens, not above them.</summary>
     public override void SetCanvasOrder(int sortingOrder)
     {
         if (SceneObject.Get<Canvas>() is { } found)

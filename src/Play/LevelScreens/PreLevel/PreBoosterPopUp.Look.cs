@@ -111,7 +111,7 @@ public sealed partial class PreBoosterPopUp
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
-    /// <summary>The panel is as high as what it holds.</summary>
+    /// <summary>Gives the panel the height of its content.</summary>
     private void FitHeight()
     {
         var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
