@@ -148,16 +148,16 @@ internal static class PickingGameArt
     public static ParticleSystem Sand(PickingGameStuff stuff, float tileSize) => new(new ParticleSettings
     {
         Sprites = [Atlas.Bake("digGrain", new Vector2(16), 0, default, static canvas => canvas.Oval(8, 8, 16, 15, Paints.Plain(Color.White)))],
-        Rate = 22,
+        Rate = 30,
         Duration = 1,
         Life = (0.5f, 0.7f),
         Speed = (0, 30),
         Direction = (250, 290),
         Gravity = new Vector2(0, -4 * tileSize),
-        Size = (9, 16),
-        Area = new Vector2(tileSize * 0.3f, 4),
+        Size = (12, 24),
+        Area = new Vector2(tileSize * 0.5f, 4),
         Colors = [stuff.Light, stuff.Dark],
-        AlphaOverLife = AnimationCurve.Linear(0, 1, 1, 0),
+        AlphaOverLife = new AnimationCurve(new(0, 1), new(0.7f, 1), new(1, 0)),
     })
     { PlaysAtOnce = false };
 

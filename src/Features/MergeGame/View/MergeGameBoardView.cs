@@ -236,9 +236,9 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         if (places.Count == 0)
             return;
         var place = places[(3 + _visits++ * 7) % places.Count];
-        var (hedge, hidden) = (_hedges[place], new Vector2(0, -0.56f * _cell));
+        var (hedge, hidden) = (_hedges[place], new Vector2(0, -0.7f * _cell));
         Put(_hedgehog, place);
-        Placing.RectOf(_hedgehog).AnchoredPosition -= 1.1f * hidden;
+        Placing.RectOf(_hedgehog).AnchoredPosition -= hidden;
         // The hedge covers it, and it covers those behind.
         _hedgehog.SiblingIndex = _hedgerow.ChildCount - 1;
         _hedgehog.SiblingIndex = hedge.SiblingIndex;

@@ -40,7 +40,12 @@ public sealed class PickingGameBoardItemComponent : Component
     public bool LiesUnder(int x, int y) => x >= _item.X && x < _item.X + _kind.Width && y >= _item.Y && y < _item.Y + _kind.Height;
 
     /// <summary>As if it wants to be dug out.</summary>
-    public void Wobble() => PartMotion.Of(_picture).Wiggle(7, 0.9f);
+    public void Wobble()
+    {
+        var motion = PartMotion.Of(_picture);
+        motion.Wiggle(9, 0.9f);
+        motion.Scale(1, 0.9f).From(new Vector2(1.12f)).Ease(Ease.OutElastic);
+    }
 
     /// <summary>Done when it has arrived.</summary>
     public async Task CollectItem(Vector3 targetPosition, Vector3 targetScale)
