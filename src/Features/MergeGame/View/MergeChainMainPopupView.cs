@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -79,7 +80,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         SceneObject header;
         Screen(
-            AreaSky(IslandLook.BloomGarden, raised: 1200),
+            PageGround(Color.Hex("82D268")), Panorama("bloomGarden", CanvasRenderer.DesignHeight), IslandLook.BloomGarden.Life(),
             header = Group(0, 0,
                 Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
                 Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),

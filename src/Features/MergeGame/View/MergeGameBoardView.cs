@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
@@ -38,8 +38,9 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>The time at which the next item can leave a place that throws out several.</summary>
     private readonly Dictionary<Vector2, float> _departures = [];
     private readonly HashSet<int> _results = [];
-    private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin;
+    private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin, _hedgehog;
     private readonly ParticleSystem _sparkles, _leaves;
+    private int _visits;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
 
@@ -59,6 +60,8 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         frame.Get<Image>()!.RaycastTarget = true;
         frame.Stays().With(this);
         places.ForEach(InitializeCell);
+        _hedgerow.Add(_hedgehog = Icon("hedgehog", _cell * 0.74f).SceneObject.Off());
+        SceneObject.Add(new NowAndThen(SecondsBetweenVisits, () => LookOut().Forget()));
         Hear(_board.Actions);
         Show();
     }
@@ -127,7 +130,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _ground.Add(ground);
         Put(ground, place);
         _beds.Add(place, ground);
-        SceneObject hedge = Icon($"gardenHedge{(place.Row * 3 + place.Column) % 4}", _cell * 1.06f);
+        SceneObject hedge = Icon($"gardenHedge{(place.Row * 2 + place.Column) % 4}", _cell * 1.06f);
         _hedgerow.Add(hedge);
         Put(hedge, place);
         _hedges.Add(place, hedge);
@@ -226,7 +229,28 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         }
     }
 
-    /// <summary>A hedge that opens shakes off its leaves.</summary>
+    /// <summary>A hedgehog looks out from behind a hedge, but never over an open place: those belong to the items.</summary>
+    private async Task LookOut()
+    {
+        var places = _hedges.Keys.Where(place => _hedges.ContainsKey(place + BoardElementPosition.Up)).ToList();
+        if (places.Count == 0)
+            return;
+        var place = places[(3 + _visits++ * 7) % places.Count];
+        var (hedge, hidden) = (_hedges[place], new Vector2(0, -0.7f * _cell));
+        Put(_hedgehog, place);
+        Placing.RectOf(_hedgehog).AnchoredPosition -= hidden;
+        // The hedge covers it, and it covers those behind.
+        _hedgehog.SiblingIndex = _hedgerow.ChildCount - 1;
+        _hedgehog.SiblingIndex = hedge.SiblingIndex;
+        var motion = PartMotion.Of(_hedgehog);
+        _ = PartMotion.Of(hedge).Wiggle(2.5f, 0.5f);
+        await motion.Offset(Vector2.Zero, 0.45f).From(hidden).Ease(Ease.OutBack);
+        await Wait.Seconds(1.7, Token);
+        await motion.Offset(hidden, 0.3f).Ease(Ease.InQuad);
+        _hedgehog.Active = false;
+    }
+
+    /// <summary>A hedge that opens shakes off its leaves, and the hedgehog hides.</summary>
     private void ShowHedge(MergeGameEntity cell)
     {
         var place = cell.position.Position;
@@ -237,6 +261,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             hedge.DestroyNow();
             return;
         }
+        _hedgehog.Active = false;
         Put(_leaves.SceneObject, place);
         _leaves.Play();
         Sound(SoundFxType.BoxRemoval);
