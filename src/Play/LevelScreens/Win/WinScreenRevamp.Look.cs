@@ -43,7 +43,7 @@ public sealed partial class WinScreenRevamp
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
     private readonly SceneObject _page, _panel, _prizeRow, _rows, _buttons;
     private readonly WonLevelPicture _picture = new();
-    private readonly SceneObject _coin, _coins;
+    private readonly SceneObject _coin;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
     private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
@@ -93,8 +93,8 @@ public sealed partial class WinScreenRevamp
         _rows.Add(new Mask());
         _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
-        (_coin, _coins) = (coin, coins.Amount.SceneObject);
-        ScenarioBase moreCoins = [Sound(SoundFxType.CoinAppear), Meanwhile(Move(_coin, seconds: 0.3f)), Call(ThrowCoins), Call(() => Placing.RectOf(_coins).MotionAlpha = 1)];
+        _coin = coin;
+        ScenarioBase moreCoins = [Sound(SoundFxType.CoinAppear), Call(ThrowCoins)];
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
             setCoinCurrencyScenario = moreCoins,
@@ -234,13 +234,6 @@ public sealed partial class WinScreenRevamp
         return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
     }
 
-    /// <summary>A number that is still to grow comes with the coins: alone it would look like all that was won. Until then the large coin has their card to itself.</summary>
-    private void KeepCoinsForLater()
-    {
-        Placing.RectOf(_coins).MotionAlpha = 0;
-        Placing.RectOf(_coin).MotionOffset = new Vector2((CoinGap + _coins.Get<Text>()!.PreferredSize!.Value.X) / 2, 0);
-    }
-
     /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
     private Task ThrowCoins() => Enumerable.Range(0, CoinsThrown).Select(ThrowCoin).ToArray()[0];
 
@@ -249,7 +242,7 @@ public sealed partial class WinScreenRevamp
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
             return;
-        var place = _panel.MiddleOf(_coin) - Placing.RectOf(_coin).MotionOffset;
+        var place = _panel.MiddleOf(_coin);
         await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), place, 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
         // The number moves with the coin.
         _ = PartMotion.Of(_coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
