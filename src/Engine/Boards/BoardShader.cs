@@ -48,7 +48,7 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
-    /// <summary>As wide in the picture from near and far; and nearer than the ground, which would hide the lower half.</summary>
+    /// <summary>The place of an outline's corner. The outline is equally wide from near and far, and in front of the ground, which would hide its lower half.</summary>
     private const string Swollen = "place + facing * distance(eye, place) * swelling + (eye - place) * 0.006";
 
     private const string Vertex = """
@@ -168,7 +168,7 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() { result = vec4(paint.rgb, 0.55 - 0.9 * clamp((distance(eye, place) - middle) / depth, -0.5, 0.5)); }
         """;
 
-    /// <summary>As a pen and a few paints would have it: clear steps of light, and a line around each part.</summary>
+    /// <summary>Makes things look drawn, with clear steps of light and a line around each part.</summary>
     public const string Drawn = """
         uniform sampler2D sketch;
         // A line runs behind whatever stands out, and on the darker side of a strong change of paint.

@@ -34,7 +34,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
         Alike(_offersView.OfType<PartnerPrize>().Select(static prize => prize.Sign));
     }
 
-    /// <summary>Told once for each event.</summary>
+    /// <summary>Reports the event's completion, once for each event.</summary>
     protected override void HandleEventCompleted(bool isEventCompleted)
     {
         base.HandleEventCompleted(isEventCompleted);

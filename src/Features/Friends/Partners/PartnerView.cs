@@ -78,7 +78,7 @@ public sealed class PartnerView : GroupViewBase
         friend.ShowNameIn(nameText);
     }
 
-    /// <summary>On the blanket at the beginning of the path.</summary>
+    /// <summary>Places parts on the blanket at the beginning of the path.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
     private static LocalizedText InStrip(string text) => Label(text, Words.At(42).On(Violet), PlaceWidth).At(0, (Height - Strip) / 2);
@@ -93,7 +93,7 @@ public sealed class PartnerPrize : PromotionMissionView
 
     private const float Size = 192, Pedestal = 256;
 
-    /// <summary>On the wood below the prize.</summary>
+    /// <summary>The text for amounts, which are on the wood below the prize.</summary>
     private static readonly RewardTextAttributes Amount = new()
     {
         IsOverrideRewardTextAttributes = true,
@@ -116,7 +116,7 @@ public sealed class PartnerPrize : PromotionMissionView
             rewards.Top(127),
             lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(158).Off(),
             check = Icon("check", 76).Top(126, 66).SceneObject.Off()).With(this);
-        // Amounts stand before a picture.
+        // The amounts are in front of a picture.
         prize.Add(new Ground());
         // The reward costs nothing, so its price stays hidden.
         var price = Label("", Ink, 0);
@@ -136,7 +136,7 @@ public sealed class PartnerPrize : PromotionMissionView
         BaseCommand Offer(bool isThere) => Call(() => (button.Active, glow.Active) = (isThere, isThere));
     }
 
-    /// <summary>Beside others of its kind its letters are as large as theirs.</summary>
+    /// <summary>The level's name. Set the same letter size for all of them.</summary>
     public LocalizedText Sign => _sign.Title;
 
     public override void UpdateView()

@@ -23,12 +23,12 @@ public static class PaintedGrounds
     private static readonly Dictionary<string, Recipe> All = new()
     {
         ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
-        // Paler than sand, with an edge darker than it: it leads over beaches, too.
+        // Paths also lead over beaches, so they are paler than sand and have a darker edge.
         ["path"] = new(GroundPattern.Sand, Layers(("D6B482", 0), ("F8EBCD", 0.26f), ("FFF7E4", 0.8f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("FAEFD6", 0), ("EEDFC0", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "DFCBA4")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)),
             static pen => pen.Strew(2.4f, 3.9f, 0.9f, (Turned(Fish, 20), "52C3DA"), (Turned(Fish, 160), "5CCADF"), (Turned(Fish, -35), "57C7DC"))),
-        // Blue enough for what is white to show on it.
+        // Blue enough for white things to stand out.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
         ["cocoa"] = new(GroundPattern.Soup, Paint("99694A")),
@@ -40,7 +40,7 @@ public static class PaintedGrounds
             pen.Stitches(0.95f, "FBB5B4");
             pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"));
         }),
-        // So pale that ducks and bananas show on it.
+        // Pale enough for ducks and bananas to stand out.
         ["corn"] = new(GroundPattern.Dabs, Layers(("F0BF55", 0), ("FFE491", 0.3f), ("FFEDB2", 1.8f)), static pen =>
         {
             pen.Stitches(0.95f, "F8DC98");
@@ -51,8 +51,8 @@ public static class PaintedGrounds
             pen.Stitches(0.95f, "CBB6F5");
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
         }),
-        // Dark to its very edge, or eyes look dull; what is broader is lighter in the middle.
-        ["coal"] = new(GroundPattern.Stars, Layers(("95A1EC", 0), ("6975C8", 0.3f), ("7480D0", 1.8f), ("8C98E6", 3.6f), ("9FABF2", 8)), static pen =>
+        // Dark up to the edge, since eyes would look dull otherwise. Broad ground is lighter in the middle.
+        ["coal"] = new(GroundPattern.Stars, Layers(("8C98E6", 0), ("5D69C0", 0.3f), ("6672CA", 1.8f), ("8C98E6", 5), ("9FABF2", 9)), static pen =>
         {
             pen.Shine(1.5f, 0.2f, "98A4EE");
             pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "9FAAF0"), (Heart, "97A3EE"), (SmallBubble, "A3AEF2"), (Spark, "9FAAF0"));
@@ -100,7 +100,7 @@ public static class PaintedGrounds
 
     public static Color? EdgeOf(string name) => All.GetValueOrDefault(name)?.Layers[0].Colour;
 
-    /// <param name="outline">Of what is so much narrower than the whole; nothing where it would be too narrow.</param>
+    /// <param name="outline">Returns the ground's outline, made narrower by this much, or null if it would be too narrow.</param>
     public static void Lay(MeshBuilder m, string name, Func<float, Vector2[]?> outline)
     {
         var recipe = All[name];

@@ -21,7 +21,9 @@ public static class Relief
     /// <summary>Buttons and plates are smaller, eyes larger.</summary>
     private const float SmallGround = 6.7f;
 
-    /// <summary>With an edge and a shadow, an eye or an aeroplane would look like a thing to swallow. What is as large as the first view doesn't, nor does a line: it is so many times longer than wide.</summary>
+    /// <summary>
+    /// With an edge and a shadow, a painted eye or aeroplane would look like a thing to swallow. Ground as large as the first view doesn't, nor does a line, which is so many times longer than wide.
+    /// </summary>
     private const float LargeGround = 16.8f, LineShare = 6.4f;
 
     private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];

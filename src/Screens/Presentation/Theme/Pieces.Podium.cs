@@ -11,10 +11,10 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>For the second place, as orange is for the first.</summary>
+    /// <summary>The colour of the second place. The first one is orange.</summary>
     public static readonly Look Silver = Look.Of("silver", "EEF2FF", "93A3D3", "6879B4", "3F4A7C");
 
-    /// <summary>For the third place.</summary>
+    /// <summary>The colour of the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0A6", "E58548", "B35A24", "7A3510");
 
     /// <summary>Its front has room for words only.</summary>
@@ -51,7 +51,7 @@ public static partial class Pieces
 
     public const float FenceWidth = 20;
 
-    /// <summary>Around a meadow, of painted wood.</summary>
+    /// <summary>A fence of painted wood around a meadow.</summary>
     public static SceneObject Fence(float width, float height, float radius)
     {
         var fence = Group(width, height);
