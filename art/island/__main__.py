@@ -108,14 +108,14 @@ def write(inks, name, picture, places):
         places[light][name] = picture.box[0] + left / scale, picture.box[1] + top / scale, columns / scale, rows / scale
 
 
-def write_small(inks, name, side=440, line=5.5):
+def write_small(inks, name, side=440, line=4.6):
     """As large as its square allows, with lines that carry there and leave room for what is within."""
     layers, box = SMALL[name]
     pixels, thick = passes.render(layers, box, 4), 1
     for _ in range(2):
         image = halved(*ink.draw(inks, pixels, 4, box[1], thick, bold=1)[:2])
         image, *_ = trimmed(grounded(image, box, thick, *BELOW[name]) if name in BELOW else image, 0.02, 0)
-        thick = line * max(image.shape) / 2 / 216 / 9.5
+        thick = line * max(image.shape) / 2 / 216 / 8
     rows, columns, _ = image.shape
     whole = max(rows, columns) + 8
     square = Image.new('RGBA', (whole, whole))
@@ -169,7 +169,7 @@ def write_souvenir(places):
     guest('Bunny', 174, 2.05, -1.2, 0)
     guest('Bear', 129, -2.05, -2.2, 0)
     part('garden', 'pier', 'boat1', 'boat2', 'ducks')
-    whole.crop((140, 520, 1010, 1390)).resize((450, 450), Image.LANCZOS).save(CONTENT / 'island/souvenir.webp', quality=90, method=6)
+    whole.crop((140, 500, 1010, 1370)).resize((450, 450), Image.LANCZOS).save(CONTENT / 'island/souvenir.webp', quality=90, method=6)
 
 
 def main(asked):

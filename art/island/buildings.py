@@ -1,9 +1,9 @@
 """What players build on the island. Each is made at its place; what moves in the game lies in a layer of its own."""
 from math import atan, cos, pi, sin, sqrt, tan, tau
-from ground import GREENS, STONE, WATER, building_site, height
+from ground import STONE, WATER, building_site, crown, fruits, height
 from shapes import Paint, at, ball, block, disc, gable, lamp, light, matt, onto, plate, post, ring, rod, solid, thing, turned
 
-WOOD, DARK_WOOD, BAMBOO, CREAM, SNOW, RED, GOLD, DOOR, TRUNK = 'C98A4E', '9A6238', 'E8B06A', 'FFF3DC', 'FFF8F0', 'F4445A', 'FFC928', '7D4A2C', 'B87440'
+WOOD, DARK_WOOD, BAMBOO, CREAM, SNOW, RED, GOLD, DOOR, TRUNK = 'C98A4E', '9A6238', 'E8B06A', 'FFF3DC', 'FFF8F0', 'F4445A', 'FFC928', '7D4A2C', 'D0905A'
 CANDY = ['FF5C7A', GOLD, '4FB7F5', '63D471', 'A57BF0', 'FF9A3A', 'FF86C0', '3FD0C6']
 GLASS = Paint('7FD8FF', 'glass')
 UPRIGHT = pi / 2, 0, 0
@@ -103,13 +103,11 @@ def ferris_wheel(x, y, size):
 def treehouse(x, y, size):
     z = height(x, y)
     place = at(x, y, z, size)
-    turned([(0.64, -0.05), (0.63, 0.08), (0.5, 0.24), (0.38, 0.45), (0.34, 0.9), (0.38, 1.9)], TRUNK, place @ at(0, -0.3), 60,
-           wobble=lambda angle, high: 1 + 0.13 * sin(5 * angle) * max(0, 1 - high / 0.8))
-    for dx, dy, dz, radius, green in ((-0.98, 0.3, 2.55, 0.72, 1), (0.98, 0.35, 2.6, 0.72, 3), (0, 0.6, 2.9, 0.95, 1), (-0.6, 0.45, 3.3, 0.68, 0),
-                                      (0.62, 0.45, 3.35, 0.66, 2), (0, 0.45, 3.68, 0.55, 2)):
-        ball(radius, matt(GREENS[green]), place @ at(dx, dy, dz), 32)
-    for apple in ((-1.3, -0.3, 2.7), (1.35, -0.25, 2.75), (-0.85, -0.15, 3.5), (0.1, -0.05, 3.9), (0.85, -0.15, 3.55)):
-        ball(0.14, 'FF4B4B', place @ at(*apple), 16)
+    turned([(0.52, -0.05), (0.46, 0.06), (0.34, 0.22), (0.27, 0.5), (0.25, 1), (0.34, 1.5), (0.5, 1.75)], TRUNK, place @ at(0, -0.3), 60,
+           wobble=lambda angle, high: 1 + 0.09 * sin(5 * angle + 0.6) * max(0, 1 - high / 0.5))
+    leaves = place @ at(0, 0.8, 2.88, (1.56, 0.88, 1.12))
+    crown(leaves, 34, 120)
+    fruits(leaves, 0.17, 'FF4B4B', [(-0.72, 0.12), (0.76, 0.1), (-0.42, 0.62), (0.1, 0.74), (0.54, 0.58)])
     floor = place @ at(0, -0.3, 1.72)
     post(0.86, 0.14, WOOD, floor, 40)
     for angle in (pi * i / 7 for i in range(8, 14)):
@@ -221,25 +219,23 @@ def balloon(x, y, size):
 def windmill(x, y, size):
     y -= 0.05
     place = at(x, y, 0, (size, size, size * 1.04))
-    turned([(0.82, -0.05), (0.81, 0.1), (0.75, 0.17), (0.001, 0.17)], STONE, place, 48)
-    turned([(0.6, 0.15), (0.54, 0.7), (0.44, 1.5), (0.4, 1.95)], CREAM, place, 48)
-    for angle, high in ((-2.35, 0.5), (-2.2, 1.25), (-0.85, 0.75), (-0.95, 1.4), (-2.05, 0.95)):
-        far = 0.615 - 0.118 * high
-        block(0.2, 0.05, 0.1, 'E8CFA4', place @ at(far * cos(angle), far * sin(angle), high, turn=(0, 0, angle + pi / 2)), 0.02)
-    for i, (wide, high) in enumerate(((0.58, 1.9), (0.44, 2.12), (0.29, 2.34))):
-        turned([(wide - 0.06, high - 0.03), (wide, high), (wide - 0.02, high + 0.05), (wide - 0.2, high + 0.3)], ['4FB7F5', '3FA3E8'][i % 2], place, 48)
-    ball(0.1, GOLD, place @ at(0, 0, 2.68), 16)
-    entrance(place @ at(0, -0.57, 0.18), 0.34, 0.6, RED)
-    porthole(place @ at(0, -0.5, 1.1), WOOD, 0.04)
-    onto('windmillSails')
-    axle = at(x, y, 0, size) @ at(0, -0.66, 2.05, 0.7, (-0.3, 0, 0))
-    post(0.1, 0.3, DARK_WOOD, axle @ at(0, 0.25, 0, turn=UPRIGHT), 14)
+    turned([(0.76, -0.05), (0.75, 0.12), (0.7, 0.2), (0.001, 0.2)], 'D8C4D6', place, 48)
+    turned([(0.61, 0.18), (0.53, 0.9), (0.41, 1.95)], CREAM, place, 48)
+    turned([(0.5, 0.98), (0.62, 1.02), (0.62, 1.1), (0.5, 1.12)], WOOD, place, 48)
+    turned([(0.45, 1.86), (0.5, 1.9), (0.5, 1.98), (0.47, 2.16), (0.39, 2.34), (0.26, 2.48), (0.1, 2.56), (0.001, 2.57)], RED, place, 48)
+    ball(0.09, GOLD, place @ at(0, 0, 2.64), 16)
+    entrance(place @ at(0, -0.57, 0.2), 0.34, 0.6, '4FA8F0')
+    window(place @ at(0, -0.47, 1.3), 0.17, 0.22)
+    onto('windmillSails', 5)
+    axle = at(x, y, 0, size) @ at(0, -0.66, 2.05, 0.74, (-0.3, 0, 0))
+    post(0.09, 0.3, WOOD, axle @ at(0, 0.25, 0, turn=UPRIGHT), 14)
     for i in range(4):
         sail = axle @ at(turn=(0, tau * i / 4 + 0.5, 0))
-        block(0.08, 0.06, 1.35, DARK_WOOD, sail, 0.01)
-        block(0.34, 0.03, 0.95, ['FF6B8A', SNOW][i % 2], sail @ at(0.17, 0, 0.36), 0.015)
-        block(0.38, 0.05, 0.05, DARK_WOOD, sail @ at(0.17, -0.01, 0.8), 0.004)
-    ball(0.1, GOLD, axle @ at(0, -0.06))
+        block(0.07, 0.06, 1.35, WOOD, sail, 0.01)
+        block(0.32, 0.03, 0.98, 'FFF7E6', sail @ at(0.19, 0, 0.33), 0.015)
+        for high in (0.64, 0.96):
+            block(0.32, 0.05, 0.035, 'E2AE74', sail @ at(0.19, -0.01, high), 0.004)
+    ball(0.12, GOLD, axle @ at(0, -0.06))
     light(x, y + 0.05 - 1.2 * size, 0.8, 2)
     light(x + 0.2, y - 2.25, 2.9, 3.08)
 
@@ -291,7 +287,7 @@ def garden(x, y, size):
         if abs(angle - 1.5 * pi) < 0.4:
             continue
         bush = place @ at(1.04 * cos(angle), 1.04 * sin(angle), 0.26)
-        ball(0.31, matt(GREENS[i % 2]), bush, 24)
+        crown(bush @ at(size=0.33), 16, 48)
         flower(bush @ at(0, -0.2, 0.24, 1, (0.75, 0, 0)), ['FF5C8A', 'FFFFFF', GOLD, 'A57BF0'][i % 4], ['FFE27A', GOLD, 'FF7A4A', 'FFE27A'][i % 4])
     post(0.5, 0.26, SNOW, place @ at(0, 0, 0.08), 48)
     disc(x, y, 0.345 * size, 0.42 * size, WATER)
@@ -305,9 +301,9 @@ def garden(x, y, size):
 
 # Name in the game: where it stands, how large, the layer of what doesn't move, its line
 PLACES = {
-    'lighthouse': (lighthouse, -2.75, 4.35, 1, 'lighthouse', 9.5), 'ferris': (ferris_wheel, -0.25, 4.85, 0.82, 'ferrisBack', 7.5),
-    'treehouse': (treehouse, 3, 4.2, 1, 'treehouse', 9.5), 'bakery': (bakery, -3.6, 1.1, 1.08, 'bakery', 9.5), 'carousel': (carousel, 0, 0, 1, 'carouselFloor', 9.5),
-    'balloon': (balloon, 3.65, 0.75, 1, 'balloonStand', 9.5), 'windmill': (windmill, -3.45, -2.9, 1.08, 'windmill', 9.5), 'harbour': (harbour, 0, -4.5, 1, 'pier', 9.5),
+    'lighthouse': (lighthouse, -2.75, 4.35, 1, 'lighthouse', 8), 'ferris': (ferris_wheel, -0.25, 4.85, 0.82, 'ferrisBack', 7.5),
+    'treehouse': (treehouse, 3, 4.2, 1, 'treehouse', 8), 'bakery': (bakery, -3.6, 1.1, 1.08, 'bakery', 8), 'carousel': (carousel, 0, 0, 1, 'carouselFloor', 8),
+    'balloon': (balloon, 3.65, 0.75, 1, 'balloonStand', 8), 'windmill': (windmill, -3.45, -2.9, 1.08, 'windmill', 8), 'harbour': (harbour, 0, -4.5, 1, 'pier', 8),
     'garden': (garden, 3.35, -2.9, 0.98, 'garden', 8),
 }
 

@@ -1,13 +1,12 @@
 """The island itself: rock, meadow, hill, paths, pond, and what grows and stands there before anything is built."""
-from math import cos, pi, sin, tau
+from math import cos, pi, sin, sqrt, tau
 import numpy as np
 from mathutils import Vector
 from shapes import Paint, at, ball, band, block, disc, lamp, light, matt, onto, post, ring, rod, solid, thing, turned
 
 GRASS, SKIRT, ROCK, PEBBLE = Paint('A9E765', 'grass'), Paint('58BE3E', 'skirt'), Paint('DE946C', 'rock'), Paint('F7C898', 'pebble')
-WATER, FALL = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall')
+WATER, FALL, LEAVES = Paint('35C3EE', 'water'), Paint('35C3EE', 'fall'), Paint('5CC345', 'leaves')
 SAND, SAND_EDGE, FLOOR, STONE = Paint('FBE0A0', 'sand'), matt('E2B968'), Paint('FFEBC2', 'sand'), 'B9B6D8'
-GREENS = ['6FCB45', '4FB83A', '86D955', '3FA83C']
 HILL = 0.95
 FLOWERS = [(-2.1, -5.35, ('FFFFFF', 'FFD84A', 'FF86B8')), (1.85, -5.6, ('FF86B8', 'FFFFFF', 'FFD84A'))]
 
@@ -70,31 +69,45 @@ def flower(x, y, colour, size=1.75, z=None, line=5):
         ball(0.05, 'FF9F1C' if colour == 'FFD84A' else 'FFC928', at(x, y, z + 0.1 * size, size), 8)
 
 
+def crown(place, puffs, sides):
+    """Leaves in one piece, so that no lines cross them: balls around the middle of one that has the size 1."""
+    heights, rows, out, radius = [1 - (2 * i + 1) / puffs for i in range(puffs)], sides // 2, 0.7, 1.25 / sqrt(puffs) + 0.1
+    ways = np.array([(sqrt(1 - z * z) * cos(2.4 * i), sqrt(1 - z * z) * sin(2.4 * i), z) for i, z in enumerate(heights)])
+    points = np.array([(sin(down) * cos(angle), sin(down) * sin(angle), -cos(down)) for down in np.linspace(0, pi, rows + 1) for angle in (tau * i / sides for i in range(sides))])
+    near = out * points @ ways.T
+    far = (near + np.sqrt(np.maximum(radius ** 2 - out ** 2 + near ** 2, 0))).max(1)
+    faces = [(j * sides + i, j * sides + (i + 1) % sides, (j + 1) * sides + (i + 1) % sides, (j + 1) * sides + i) for j in range(rows) for i in range(sides)]
+    solid((points * far[:, None]).tolist(), faces, LEAVES, place, smooth=1.2)
+
+
+def fruits(crown, radius, paint, places):
+    """On the front of a crown: each place is how far to the right and how far up."""
+    for across, up in places:
+        ball(radius, paint, at(*(crown @ Vector((across, -sqrt(1 - across * across - up * up), up)))), 16)
+
+
 def bush(x, y, size):
-    with thing(line=8):
-        for dx, dy, radius, green in ((-0.2, 0, 0.24, 1), (0.2, 0.02, 0.22, 0), (0, -0.04, 0.3, 2)):
-            ball(radius * size, matt(GREENS[green]), at(x + dx * size, y + dy * size, height(x, y) + 0.17 * size), 16)
+    with thing(line=7):
+        crown(at(x, y, height(x, y) + 0.16 * size, (0.44 * size, 0.32 * size, 0.32 * size)), 16, 48)
 
 
-def tree(x, y, size, green, fruit=None, z=None):
+def tree(x, y, size, fruit=None, z=None):
     z = height(x, y) if z is None else z
-    with thing(line=8):
-        post(0.11 * size, 0.7 * size, '9A6238', at(x, y, z), 12, top=0.08 * size)
-        for dz, radius, other in ((0.75, 0.44, 1), (1.1, 0.36, 0), (1.38, 0.24, 2)):
-            ball(radius * size, matt(GREENS[(green + other) % 4]), at(x, y, z + dz * size, (1, 1, 0.92)), 18)
-        for angle in (i * 1.05 - 2.9 for i in range(6 if fruit else 0)):
-            ball(0.065 * size, fruit, at(x + 0.42 * size * cos(angle), y - 0.3 * size * abs(sin(angle)) - 0.05, z + (0.72 + 0.2 * sin(2 * angle + 5.8)) * size), 8)
+    with thing(line=7):
+        turned([(0.15 * size, 0), (0.09 * size, 0.16 * size), (0.08 * size, 0.7 * size)], 'B9713C', at(x, y, z), 16)
+        leaves = at(x, y, z + 1.02 * size, (0.52 * size, 0.46 * size, 0.54 * size))
+        crown(leaves, 20, 48)
+        if fruit:
+            fruits(leaves, 0.085 * size, fruit, [(-0.6, 0.1), (0.02, 0.25), (0.62, 0.15), (-0.3, 0.75), (0.42, 0.7)])
 
 
 def lantern(x, y):
-    z = height(x, y)
-    with thing(line=8):
-        turned([(0.14, 0), (0.14, 0.05), (0.055, 0.1), (0.045, 0.2)], '4B3A9A', at(x, y, z), 16)
-        post(0.045, 0.64, '4B3A9A', at(x, y, z), 10, edge=0.004)
-        glass = at(x, y, z + 0.62, 1, (0, 0, pi / 4))
-        for paint, *profile in (('4B3A9A', (0.1, 0), (0.15, 0.05)), (lamp('FFE08A'), (0.15, 0.05), (0.25, 0.52)), ('4B3A9A', (0.26, 0.52), (0.06, 0.64))):
-            turned(profile, paint, glass, 4)
-        ball(0.05, 'FFD84A', at(x, y, z + 1.29), 10)
+    z, blue = height(x, y), '5F76E8'
+    with thing(line=5):
+        turned([(0.12, 0), (0.12, 0.05), (0.05, 0.12), (0.036, 0.3), (0.036, 0.74), (0.1, 0.8), (0.1, 0.83)], blue, at(x, y, z), 20)
+        ball(0.16, lamp('FFDE7A'), at(x, y, z + 0.97, (1, 1, 1.1)), 24)
+        turned([(0.15, 0), (0.13, 0.05), (0.03, 0.1)], blue, at(x, y, z + 1.1), 20)
+        ball(0.04, 'FFD84A', at(x, y, z + 1.23), 10)
     light(x, y - 0.05, z + 0.95, 1.87)
 
 
@@ -190,10 +203,10 @@ def lay():
         for x in (-0.72, 0.72):
             for i in range(4):
                 ball(0.15 - 0.015 * i, ['C9C4E4', STONE][i % 2], at(x * (1 + 0.03 * i), -5.75 - 0.24 * i, 0.1 + 0.05 * i, (1, 1, 0.8)), 12)
-    tree(4.6, 2.45, 0.9, 2)
-    tree(4.55, -1.15, 0.9, 0, 'FF9F1C')
-    tree(-2.3, -4.35, 0.75, 1)
-    tree(2.25, -4.55, 0.75, 3)
+    tree(4.6, 2.45, 0.9)
+    tree(4.55, -1.15, 0.9, 'FF9F1C')
+    tree(-2.3, -4.35, 0.75)
+    tree(2.25, -4.55, 0.75)
     for x, y, size in ((-3.8, -4.1, 0.95), (-4.72, -0.3, 0.85), (4.15, -4.05, 0.9)):
         bush(x, y, size)
     for x, y, size in ((-4.62, -1.05, 1), (-3.05, -5.2, 0.9)):
@@ -208,9 +221,9 @@ def lay():
         duck(*place)
     with thing('islet1', 8):
         islet(-4.65, -7.6, -2.2, 0.62)
-        tree(-4.65, -7.6, 0.75, 1, 'FF4B4B', -2.17)
+        tree(-4.65, -7.6, 0.75, 'FF4B4B', -2.17)
     with thing('islet2', 8):
         islet(4.6, -7.4, -3.6, 0.72)
         for i, colour in enumerate(('FFFFFF', 'FFD84A', 'FF86B8')):
             flower(4.18 + 0.3 * i, -7.62 - 0.08 * (i % 2), colour, 1.6, -3.56, line=8)
-        tree(4.8, -7.2, 0.6, 0, None, -3.56)
+        tree(4.8, -7.2, 0.6, None, -3.56)

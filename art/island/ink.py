@@ -7,6 +7,7 @@ from passes import SUN, VIEW
 from shapes import GROUND, lights, paints, solids
 
 MEADOW = ['ACE85C', '93DC4C', '79CE42', '62BE3A']
+LEAVES = ['2B8C3E', '41A93C', '5FC647', '86DA52', 'ABEC66']
 CLIFF = ['E0A06A', 'CC8262', 'B36A68', '955376', '7C4688', '673C9A']
 LINES = {'grass': '14551B', 'skirt': '14551B', 'rock': '47205C', 'fall': '15569F', 'water': '123F8C'}
 # Where stripes are pale, they have the line of their neighbours
@@ -70,6 +71,8 @@ def shades(inks, pixels, density, heights):
     level = grass & (normal[..., 2] > 0.99)
     flat[grass] = meadow(x[grass], y[grass], heights[grass])
     flat[level] = grown(flat[level], x[level], y[level], z[level], *(side[~level & ~rock & (pixels.solid > 0)] for side in (x, y, z)))
+    leaves = inks.shows(pixels, 'leaves')
+    flat[leaves] = foliage(normal[leaves])
     sand = inks.shows(pixels, 'sand')
     flat[sand] = paved(flat[sand], x[sand], y[sand])
     flat[sand] *= mix(1, np.array([0.80, 0.66, 0.56], np.float32), sunk(sand, density)[sand][:, None])
@@ -119,6 +122,12 @@ def meadow(x, y, height):
     grass = sum(np.clip(1 - abs(far - i), 0, 1) * colour(name) for i, name in enumerate(MEADOW))
     stripes = step(-0.06, 0.06, np.sin((x * 0.8 + y * 0.6) * 2.6 + 0.25 * np.sin(y * 0.9)))
     return mix(grass, colour('E2FF8C'), 0.17 * stripes[:, None]) * mix(np.array([0.84, 0.90, 0.90], np.float32), 1, step(7, -4, x - 0.4 * y)[:, None])
+
+
+def foliage(normal):
+    """Pale towards the sun, dark below."""
+    lit = np.clip(normal @ np.array((-0.55, -0.1, 0.82), np.float32) * 0.68 + 0.31, 0, 1)[:, None] * (len(LEAVES) - 1)
+    return sum(np.clip(1 - abs(lit - i), 0, 1) * colour(name) for i, name in enumerate(LEAVES))
 
 
 def grown(grass, x, y, z, *taken):

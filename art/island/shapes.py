@@ -45,7 +45,7 @@ def thing(layer=None, line=None):
     _layer, _thing, _line = before
 
 
-def onto(layer, line=9.5):
+def onto(layer, line=8):
     """What the thing gets from here on lies in a picture of its own, such as what moves."""
     global _layer, _line
     _layer, _line = layer, line

@@ -15,7 +15,7 @@ public class MovableClock(TimeProvider? clock = null) : TimeProvider
     public override long GetTimestamp() => _clock.GetTimestamp();
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => _clock.CreateTimer(callback, state, dueTime, period);
 
-    /// <summary>Only moves forwards.</summary>
+    /// <summary>Moves the clock forwards.</summary>
     public virtual void Move(TimeSpan by) => _moved += by;
 }
 

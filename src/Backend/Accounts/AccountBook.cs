@@ -96,7 +96,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>True if no game belongs to this sign-in yet.</summary>
     public bool IsNew(string provider, string token) => Find(provider, SubjectOf(provider, token)) == null;
 
-    /// <summary>Whether the player has begun with an empty game, although the first device held another player's.</summary>
+    /// <summary>True if the player has begun with an empty game, although the first device had the game of another player.</summary>
     public bool BeginsAnew(string player) => database.Text($"select player from beginners where player = {player}") != null;
 
     /// <summary>A social id is no secret, so it only opens the game that this device already has.</summary>

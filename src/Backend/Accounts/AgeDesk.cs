@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Accounts;
 
-/// <summary>Knows who is old enough. The page outside proves by its ticket for whom it speaks.</summary>
+/// <summary>Knows which players are old enough. The web page that asks for the age proves with a ticket which player it is about.</summary>
 internal sealed class AgeDesk(Database database, Tokens tokens, SocketLines lines)
 {
     private const string Purpose = "age", Minor = "MINOR", Unrestricted = "AGE_NOT_RESTRICTED";

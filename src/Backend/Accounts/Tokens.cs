@@ -5,7 +5,7 @@ using Nelvora.Backend.Storage;
 
 namespace Nelvora.Backend.Accounts;
 
-/// <summary>Signed by this server's own key, so that no list of them has to be kept; they end with the server's data.</summary>
+/// <summary>Issues tokens. They are signed with the server's own key, so they needn't be stored, and become invalid if the server's data are deleted.</summary>
 internal sealed class Tokens(Database database)
 {
     /// <summary>Created before the first request, because changes of a failed request are undone.</summary>

@@ -54,7 +54,7 @@ internal static class ButtonWords
             return "";
         if (path.Contains('[', StringComparison.Ordinal))
         {
-            // Beside the price stands from when on it holds, or what it brings.
+            // Values beside the price say from when on it applies, or what it buys. They need no description.
             if (!path.EndsWith("].cost", StringComparison.Ordinal))
                 return "";
             words += $", {Times[Math.Clamp(path[path.IndexOf('[', StringComparison.Ordinal) + 1] - '0', 0, Times.Length - 1)]}";

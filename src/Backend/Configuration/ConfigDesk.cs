@@ -36,7 +36,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     public JObject Search(string text)
     {
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
-        // A word that is wrong would take a weekly event from everybody: only its numbers are for changing.
+        // Only the numbers of weekly events can be changed, since a wrong word would end the event for all players.
         var found = ValuesOf(Read(Client), Client).Concat(ValuesOf(Read(Weekly), Weekly).Where(static value => IsNumber(value.Value))).Concat(ValuesOf(Shipped()))
             .Where(static value => value.Path != MigrationMode)
             .Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path), Searched: ButtonWords.Searched(ButtonWords.Of(value.Path))))
@@ -63,7 +63,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         }
     }
 
-    /// <summary>Single numbers and words by which the game goes, such as a booster's price. All are texts.</summary>
+    /// <summary>Single values of the game, such as a booster's price. All of them are stored as text.</summary>
     public JObject GameplayDefaults => Config()["gameplayDefaults"] as JObject ?? [];
 
     /// <summary>Devices keep a configuration as long as its version stays.</summary>
@@ -85,16 +85,21 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"\"{path}\" must be a whole number.");
         if (NumberIn(shipped, path) is { } known && !(NumberIn(fresh, path) is { } number && IsInRange(number, known)))
             throw Refusal.Malformed($"\"{path}\" must be a number {(known < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
-        var changes = ReadChanges();
-        if (JToken.DeepEquals(fresh, shipped))
-            changes.Remove(path);
-        else
-            changes[path] = fresh;
-        Keep(Changes, changes.ToString(Formatting.None));
+        var now = database.Together(() =>
+        {
+            var changes = ReadChanges();
+            if (JToken.DeepEquals(fresh, shipped))
+                changes.Remove(path);
+            else
+                changes[path] = fresh;
+            Keep(Changes, changes.ToString(Formatting.None));
+            var time = Math.Max(clock.GetUtcNow().ToUnixTimeMilliseconds(), ChangedAt + 1);
+            if (apart == null)
+                Keep(LastChange, time.ToString(CultureInfo.InvariantCulture));
+            return time;
+        });
         if (apart != null)
             return;
-        var now = Math.Max(clock.GetUtcNow().ToUnixTimeMilliseconds(), ChangedAt + 1);
-        Keep(LastChange, now.ToString(CultureInfo.InvariantCulture));
         foreach (var line in lines.Open)
             line.Send(new Frame("config-updated", new JObject { ["ProfileName"] = Profile, ["ProfileVersion"] = now }));
     }
@@ -154,6 +159,6 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     private static bool IsSameKind(JValue known, JValue fresh) => known.Type == fresh.Type || (IsNumber(known) && IsNumber(fresh));
 
-    /// <summary>Devices hold most of them as whole numbers. Below nothing are only those that ship so.</summary>
+    /// <summary>Devices store most values as 32-bit integers. Only values that are negative by default may be negative.</summary>
     private static bool IsInRange(double value, double shipped) => value >= (shipped < 0 ? int.MinValue : 0) && value <= Math.Max(int.MaxValue, shipped);
 }

@@ -36,7 +36,7 @@ internal static class ContentPacker
         return new PackedContent(Path.GetFileName(path), ".zip", zip, () => zip);
     }
 
-    /// <summary>Beside the original, or where it is wanted; returns the file's path.</summary>
+    /// <summary>Saves the packed file in the folder, or else beside the original. Returns its path.</summary>
     public static string PackTo(string path, string? folder)
     {
         var packed = Pack(path);

@@ -14,7 +14,7 @@ internal sealed class ContentShelf(BackendOptions options)
     private static readonly (string Mark, string Address, string Folder, string Ending)[] Kinds =
         [("@bundle/", "bundles/", "bundles", ""), ("@picture/", "pictures/", "sprites", ".svg")];
 
-    /// <summary>By address.</summary>
+    /// <summary>The packed content by its address.</summary>
     private readonly ConcurrentDictionary<string, PackedContent> _packed = new();
     private readonly ConcurrentDictionary<string, string> _addresses = new();
 
@@ -24,14 +24,14 @@ internal sealed class ContentShelf(BackendOptions options)
             value.Value = AddressOf((string)value.Value!);
     }
 
-    /// <summary>The text itself where it isn't marked.</summary>
+    /// <summary>Returns the address of the named content, or the text itself if it isn't marked.</summary>
     public string AddressOf(string text)
     {
         var kind = Array.Find(Kinds, kind => text.StartsWith(kind.Mark, StringComparison.Ordinal));
         return kind.Mark == null ? text : _addresses.GetOrAdd(text, _ => Pack(kind.Address, Path.Combine(options.ContentFolder, kind.Folder, text[kind.Mark.Length..] + kind.Ending)));
     }
 
-    /// <summary>An ordinary picture, as other services keep them of their members.</summary>
+    /// <summary>The address of an ordinary picture, like those that other services have of their members.</summary>
     public string PortraitOf(string picture)
     {
         var file = Path.Combine(options.ContentFolder, "sprites", picture + ".svg");

@@ -23,7 +23,7 @@ internal static class PicturePacker
         {
             foreach (var number in (int[])[Version, width, height, Mipmaps, FourBytesAPixel])
                 header.Write(number);
-            // Its middle, and all of it.
+            // The picture's middle, and its whole area.
             foreach (var number in (float[])[PixelsPerUnit, width / 2f, height / 2f, 0, 0, width, height])
                 header.Write(number);
         }
@@ -42,7 +42,7 @@ internal static class PicturePacker
         return png.ToArray();
     }
 
-    /// <summary>All that its pixels depend on: a drawing gets others when it is painted differently.</summary>
+    /// <summary>Returns everything that the pixels depend on. For a drawing, that includes how the game paints it, so devices fetch it again when that changes.</summary>
     public static byte[] SourceOf(string file) => IsDrawing(file) ? Encoding.UTF8.GetBytes(Paint(file)) : File.ReadAllBytes(file);
 
     private static bool IsDrawing(string file) => Path.GetExtension(file) == ".svg";

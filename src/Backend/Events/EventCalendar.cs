@@ -98,7 +98,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             return IsItsTurn(number) ? Regular(number, every) : null;
         }
 
-        /// <summary>Comes after other events, if they are first in turn.</summary>
+        /// <summary>Returns the event's next run. If it takes turns with other events, these may come first.</summary>
         public TimedEvent? NextTurn(DateTimeOffset now)
         {
             if (Every is not { } every)
@@ -144,13 +144,13 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     /// <summary>The event is null if it must be started by hand.</summary>
     public IEnumerable<(string Name, string Type, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.EventType, At(plan) ?? plan.NextTurn(clock.GetUtcNow())));
 
-    /// <summary>Without those that others come before.</summary>
+    /// <summary>The running or next events. Events that must wait for others in turn are left out.</summary>
     public IEnumerable<TimedEvent> Events => _plans.Value.Select(At).OfType<TimedEvent>();
 
     /// <summary>The event that follows when this one has ended; null if it is then another event's turn.</summary>
     public TimedEvent? NextAfter(TimedEvent timed) => _plans.Value.Find(plan => plan.Name == timed.File) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
 
-    /// <summary>Over, but for the prizes.</summary>
+    /// <summary>The events that are over, but still pay their prizes.</summary>
     public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));
 
     public IEnumerable<JObject> EveryOfType(string type) => _plans.Value.Where(plan => plan.EventType == type).Select(static plan => plan.Data);

@@ -53,10 +53,10 @@ internal sealed partial class EventDesk(
     /// <summary>The data of an event that runs, in whichever round.</summary>
     public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
 
-    /// <summary>First the one that began first: it is what players have before them.</summary>
+    /// <summary>The running events of a type, the oldest first, since players see that one.</summary>
     public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).OrderBy(static timed => timed.Start).Select(static timed => timed.Data("", Active));
 
-    /// <summary>Whether they run or not, without their dates.</summary>
+    /// <summary>All events of a type, even if they aren't running. The data have no dates.</summary>
     public IEnumerable<JObject> EveryOfType(string type) => calendar.EveryOfType(type);
 
     /// <summary>Changes the calendar for the status page. Players who are online hear of it at once.</summary>

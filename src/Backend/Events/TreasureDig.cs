@@ -25,7 +25,7 @@ internal sealed record TreasureDig : TimedEvent
         return data;
     }
 
-    /// <summary>The largest first: small things find room anywhere.</summary>
+    /// <summary>Hides the largest treasures first, since small ones find room anywhere.</summary>
     private static void Bury(JToken wall, Dictionary<string, (int Width, int Height)> sizes, Random chance)
     {
         HashSet<(int X, int Y)> free = [.. TilesAt(0, 0, ((int)wall["boardWidth"]!, (int)wall["boardHeight"]!))];

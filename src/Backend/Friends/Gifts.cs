@@ -76,7 +76,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
             Give(player, FromTheOperator, null, id, card, 1);
     }
 
-    /// <summary>Devices remember by its name that a gift was claimed, and rewards as well: the sender's part of it must not be able to look like another's.</summary>
+    /// <summary>Stores a gift. Devices remember claimed gifts and rewards by their names, so the sender's part of the name must not make it look like another one.</summary>
     private void Give(string player, string source, string? sender, string id, string card, int amount, long? until = null)
     {
         var gift = new JObject { ["id"] = $"{sender ?? source}:{id}", ["type"] = Card, ["name"] = card, ["amount"] = amount };
@@ -94,7 +94,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     private bool CanBeSent(JToken gift) =>
         (string?)gift["type"] == Card && (int?)gift["amount"] is >= 1 and <= MostOfACard && events.EveryOfType(Album).Any(album => TradableIn(album).Contains((string?)gift["name"] ?? ""));
 
-    /// <summary>A card of an album that has closed since is one of the new album's now.</summary>
+    /// <summary>If the card's album has closed in the meantime, returns a card of the new album instead.</summary>
     private static string AsOfNow(string card, List<string> cards) => cards.Count == 0 || cards.Contains(card) ? card : OneOf(cards);
 
     private string AnyOfNow() => CardsOfNow is { Count: > 0 } cards ? OneOf(cards) : throw Refusal.Malformed("There is no album now.");

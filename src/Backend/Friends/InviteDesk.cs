@@ -132,7 +132,7 @@ internal sealed class InviteDesk(
             foreach (var mission in track["missions"]!.Where(mission => (int)mission["points"]! <= points + news))
                 Note(player, Promised + mission["missionIndex"]);
         }
-        // Devices listen for one of them: for the bonus event while there is one.
+        // Devices only listen for one of the events, which is the bonus event while there is one. So both are sent.
         foreach (var timed in calendar.Events.Where(static timed => timed.Type is Invitation.Kind or Invitation.Bonus))
             lines.Push(player, new Frame("liveopShow", new JObject { ["EventId"] = timed.Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "FriendJoined" }));
     }

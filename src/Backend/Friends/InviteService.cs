@@ -17,7 +17,7 @@ internal sealed class InviteService(InviteDesk desk, EventDesk events, StateShel
             // If the player has gone on playing on another device, nothing is noted here: that other device still has to show the news and pay the reward.
             case "acknowledge" when states.IsElsewhere(call.Player, call.Device): break;
             case "acknowledge": desk.Acknowledge(call.Player, call.Payload); break;
-            // A link that leads nowhere is answered as well, or the device would bring it again and again.
+            // Invalid links get a reply, too. Otherwise, the device would send them again and again.
             case "linkInvitee":
                 call.Reply(new JObject { ["GoalLevel"] = desk.Link(call.Player, (string?)call.Payload["inviteToken"] ?? "") });
                 events.TellInviter(call.Player);

@@ -25,7 +25,7 @@ internal sealed class PartnerDesk(FriendBook friends)
         }
     }
 
-    /// <summary>The levels that count of this friend.</summary>
+    /// <summary>The levels for which this friend brings prizes.</summary>
     public static IEnumerable<int> GoalsOf(string friend, JToken promotion) =>
         from place in promotion["offersGroups"]!
         where (string?)place["id"] == friend

@@ -42,7 +42,7 @@ internal static class Answers
         {
             await context.Refuse(new Refusal(e.StatusCode, "Other", e.Message));
         }
-        // Lines break.
+        // The connection is broken.
         catch (Exception e) when (e is not (ConnectionResetException or OperationCanceledException))
         {
             context.RequestServices.GetRequiredService<ErrorBook>().Note($"{context.GetEndpoint()}", e);

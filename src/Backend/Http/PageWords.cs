@@ -24,7 +24,7 @@ internal sealed class PageWords
     /// <summary>The language that the game asks for, or else the first known one among the browser's.</summary>
     public string Language { get; }
 
-    /// <summary>The key itself where there is no text.</summary>
+    /// <summary>Returns the text for a key, or the key itself if there is none.</summary>
     public string this[string key, params object[] parts] => parts.Length == 0
         ? WebUtility.HtmlEncode((string?)(_texts.GetValueOrDefault(key)?[Language] ?? _texts.GetValueOrDefault(key)?["en"]) ?? key)
         : string.Format(CultureInfo.InvariantCulture, this[key], parts);

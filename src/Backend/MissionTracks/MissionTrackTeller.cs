@@ -15,7 +15,7 @@ internal sealed class MissionTrackTeller(TimeProvider clock)
     public JObject Tell(IEnumerable<JObject> tracks) =>
         new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = Next(), ["events"] = new JArray(tracks) } } };
 
-    /// <summary>The time, but later than whenever it was asked before.</summary>
+    /// <summary>Returns the time, but always a later one than before.</summary>
     public long Next()
     {
         lock (_lock)

@@ -57,7 +57,7 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
         return id;
     }
 
-    /// <summary>Devices that can't read one gift of a list get none of it, so each is checked before it is kept.</summary>
+    /// <summary>Checks a gift before it is stored. If a device can't read one gift of a list, it ignores the whole list.</summary>
     private JObject Checked(string player, JObject source, JObject gift) => gift.Text("type") switch
     {
         "chest" => new JObject

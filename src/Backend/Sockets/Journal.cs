@@ -1,6 +1,6 @@
 namespace Nelvora.Backend.Sockets;
 
-/// <param name="Number">Rises with each.</param>
+/// <param name="Number">Grows with each note.</param>
 /// <param name="Text">Only the beginning of a long text.</param>
 internal sealed record Note(long Number, DateTimeOffset Time, string Player, bool IsIncoming, string What, int Length, string Text);
 

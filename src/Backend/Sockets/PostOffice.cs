@@ -36,7 +36,7 @@ internal sealed class PostOffice(
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException)
         {
-            // Lines break.
+            // The connection is broken.
         }
         finally
         {

@@ -10,10 +10,10 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     /// <summary>A session that this server doesn't remember: any first number is accepted.</summary>
     public const int Unknown = -1;
 
-    /// <summary>More replies than a device ever asks for again. It would wait in vain for a deleted one.</summary>
+    /// <summary>The number of replies that are kept. It is larger than a device ever needs, since a device would wait forever for a deleted one.</summary>
     private const int AnswersKept = 2000;
 
-    /// <summary>More than a device says while it waits for an answer.</summary>
+    /// <summary>Larger than the number of messages that a device sends while it waits for a reply.</summary>
     private const int RequestsOnTheirWay = 100;
 
     private const long Month = 30 * 24 * 3600;
@@ -28,7 +28,7 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
         return Received(player, session) is > 0 and var received ? received : 0;
     });
 
-    /// <summary>Null if there is no such session any more.</summary>
+    /// <summary>Returns the number of the last received message, or null if the session doesn't exist any more.</summary>
     public int? Received(string player, string session) =>
         database.Read($"select received from sessions where player = {player} and id = {session}", row => (int?)row.GetInt32(0)).SingleOrDefault();
 

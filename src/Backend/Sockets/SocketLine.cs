@@ -26,7 +26,7 @@ internal sealed class SocketLine(WebSocket socket, Caller caller, string session
     public void Send(Frame frame)
     {
         var text = frame.ToText();
-        // A client that hasn't read anything for so long must have gone.
+        // If so many messages are waiting, the client has probably gone.
         if (Interlocked.Add(ref _lettersWaiting, text.Length) > MostLettersWaiting || !_waiting.Writer.TryWrite((frame, text)))
             socket.Abort();
     }

@@ -52,7 +52,7 @@ internal sealed class Rescue : IDisposable
         }
         catch (SqliteException)
         {
-            // This much the damage has cost.
+            // The remaining rows of this table are lost.
         }
     }
 }

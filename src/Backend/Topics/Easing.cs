@@ -11,7 +11,7 @@ internal static class Easing
     /// </summary>
     private static readonly (int Attempt, int Experience, double Bombs, int Hourglasses)[] Steps = [(3, -8, 0, 0), (5, -15, 0.25, 1)];
 
-    /// <summary>The first size of the hole always needs the same.</summary>
+    /// <summary>The help begins at this size of the hole. The experience for the first size never changes.</summary>
     public static JObject Settings => new() { ["applyFromHoleSize"] = 1 };
 
     /// <param name="lastAttempt">Devices take the first entry of a single level for the attempt that was reached.</param>

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>Tells which boards come next.</summary>
+/// <summary>Sends devices the list of the next levels.</summary>
 internal sealed class LevelProgression(LevelList levels) : Topic
 {
     public const string Topic = "levelProgression";

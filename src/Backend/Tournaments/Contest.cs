@@ -96,7 +96,7 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
 {
     public const string Type = "race";
 
-    /// <summary>A level brings two to three.</summary>
+    /// <summary>The average number of stars for a level.</summary>
     private const double StarsOfLevel = 2.5;
 
     private static readonly TimeSpan Blink = TimeSpan.FromMinutes(1);

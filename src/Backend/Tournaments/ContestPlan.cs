@@ -9,7 +9,7 @@ internal sealed record RoundPlan(int Index, int LeaderboardSize, int Winners, in
 /// <summary>The whole event, as its file describes it.</summary>
 internal sealed class ContestPlan
 {
-    /// <summary>Rivals are as good as they are, times this.</summary>
+    /// <summary>Multiplies the strength of the rivals.</summary>
     private const double UsualPace = 1;
 
     private readonly Dictionary<int, int> _points;

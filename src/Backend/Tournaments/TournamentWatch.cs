@@ -25,7 +25,7 @@ internal sealed class TournamentWatch(TournamentDesk desk, SocketLines lines, Er
             }
             catch (Exception error) when (error is SqliteException || stoppingToken.IsCancellationRequested)
             {
-                // The next look finds the same, if there is one.
+                // The database is busy, or the server is stopping. The next check finds the same news.
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {

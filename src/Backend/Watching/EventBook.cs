@@ -17,7 +17,7 @@ internal sealed class EventBook(Database database, TimeProvider clock)
 
     private static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };
 
-    /// <summary>A line for each report; the first is about the device.</summary>
+    /// <summary>Stores reports. The first line describes the device, and each further line is one report.</summary>
     public void Take(string lines) => database.Together(() =>
     {
         if (!lines.StartsWith("{\"event\":\"device_info\"", StringComparison.Ordinal))
@@ -61,7 +61,7 @@ internal sealed class EventBook(Database database, TimeProvider clock)
     public JArray Counts => [.. database.Read($"select name, count, last from happening_counts order by count desc, name", static row =>
         new JObject { ["name"] = row.GetString(0), ["count"] = row.GetInt64(1), ["last"] = row.GetInt64(2), ["id"] = row.GetString(0) })];
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Returns the events after this number, the latest first.</summary>
     public JArray After(long number) => [.. database.Read($"select number, name, time, player, body from happenings where number > {number} order by number desc limit 200", static row =>
         new JObject { ["number"] = row.GetInt64(0), ["name"] = row.GetString(1), ["time"] = row.GetInt64(2), ["player"] = row.GetString(3), ["values"] = new JRaw(row.GetString(4)) })];
 

@@ -32,7 +32,7 @@ internal sealed class MetricBook
         }
     }
 
-    /// <summary>Memory of one kind says nothing about another's.</summary>
+    /// <summary>Returns the kind of memory, if the figure has one. Different kinds aren't mixed.</summary>
     private static string KindOf(string dimensions) =>
         dimensions.Split("<>") is var parts && Array.LastIndexOf(parts, "type") is >= 0 and var at && at % 2 == 0 && at + 1 < parts.Length && parts[at + 1].Length > 0 ? $" {parts[at + 1]}" : "";
 

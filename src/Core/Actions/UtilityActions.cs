@@ -37,7 +37,7 @@ namespace Quillfen.Nelvora.ActionSequencer
         }
     }
 
-    /// <summary>Done when its task has ended, in whichever way.</summary>
+    /// <summary>Runs a task. Completes when the task has ended, even if it failed.</summary>
     public class RunTaskGameAction(Func<Task> taskToExecute, int priority, Action? actionToExecuteOnInterruption = null)
         : InterruptibleGameAction(priority, actionToExecuteOnInterruption)
     {

@@ -1,6 +1,6 @@
 namespace Core.CommandNS;
 
-/// <summary>Done at once and dropped. The steps of the start are another kind.</summary>
+/// <summary>A command that is executed at once and then dropped. The steps of the start use another interface.</summary>
 public interface ICommand
 {
     void Execute();

@@ -3,7 +3,7 @@ namespace Nelvora.Core.Contracts;
 /// <summary>The order in which a start brings the player's data up to date.</summary>
 public enum LocalDataPlace
 {
-    /// <summary>Before waiting rewards are claimed.</summary>
+    /// <summary>Comes before waiting rewards are claimed.</summary>
     OldJourneys,
     Boosters,
     PreBoosters,
@@ -15,7 +15,7 @@ public enum LocalDataPlace
     StoreSales,
     WeeklyPass,
 
-    /// <summary>After all others except the last.</summary>
+    /// <summary>Comes after all others except the last.</summary>
     GoldenTilesOfThisStart,
     DailyReward,
 }

@@ -12,7 +12,7 @@ namespace Modules.LegalPermissions.Scripts.AllowToTrack
 
 namespace Modules.LegalPermissions.Scripts.TermsAndConditions
 {
-    /// <summary>From where a legal page was opened.</summary>
+    /// <summary>The place from which a legal page was opened.</summary>
     public enum TermsAndConditionsSource
     {
         Unknown = 0,

@@ -85,7 +85,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         _ => throw new ArgumentOutOfRangeException(nameof(targetDirectory)),
     }, relativeFilePath);
 
-    /// <summary>Off the caller's thread: the disk may take its time.</summary>
+    /// <summary>Saves a file on another thread, since the disk may be slow.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
         var isKnown = IsOwing;

@@ -68,7 +68,7 @@ namespace Data
         public GiftDataKey GetGiftDataKey() => new(giftType, type);
         public void MultiplyGiftAmount(int multiplierRatio) => amount = unchecked(amount * multiplierRatio);
 
-        /// <summary>Always the same, in spite of its name.</summary>
+        /// <summary>Returns always the same gift, in spite of the name.</summary>
         public static GiftData GetRandomGiftData() => new(3, 1, GiftType.Booster);
 
         public static bool CompareGifts(List<GiftData> actualReward, List<GiftData> expectedReward) =>

@@ -14,7 +14,7 @@ public class LiveOpModelData
 
 public interface ILiveOpModel
 {
-    /// <summary>Stands after the key of a model that isn't needed any more when its event is long over.</summary>
+    /// <summary>Ends the key of a model that is deleted some time after its event is over.</summary>
     const string PassingProperty = "_passing";
 
     void Load(string id);

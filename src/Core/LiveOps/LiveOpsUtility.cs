@@ -7,7 +7,7 @@ public static class LiveOpsUtility
 
     public static readonly TimeSpan EndlessTimeSpan = TimeSpan.MaxValue;
 
-    /// <summary>Under this id a reward of an event is remembered as claimed.</summary>
+    /// <summary>Returns the id under which an event's reward is stored as claimed.</summary>
     public static string GetLiveOpsClientRewardsId(string? eventType, string? eventSubType, string? eventId, string? eventMetaData = null)
     {
         var id = $"{eventType}_{eventSubType}_{eventId}";

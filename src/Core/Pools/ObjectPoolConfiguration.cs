@@ -16,7 +16,7 @@ public interface IObjectPoolContextConfiguration<T> where T : class, IPart
 {
     string Id { get; }
 
-    /// <summary>Told for completeness: every component that comes to life gets its services.</summary>
+    /// <summary>Has no effect, since every component gets its services anyway.</summary>
     bool UseInjection { get; }
 
     /// <summary>Warming up makes the initial amounts at once; otherwise copies are made when they are asked for.</summary>

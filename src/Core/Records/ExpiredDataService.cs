@@ -13,8 +13,8 @@ public interface IExpiredData
 }
 
 /// <summary>
-/// Lets everybody drop what has expired whenever the list of events has come anew. Two runs must agree on that: a clock that was wrong
-/// for one of them must not cost the player anything.
+/// Deletes expired data each time a new list of events arrives. Only what had already expired at the game's previous start is deleted, so that a clock that
+/// is wrong once costs the player nothing. The very first start therefore deletes nothing.
 /// </summary>
 public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data, Preferences preferences) : GameService
 {
@@ -33,6 +33,8 @@ public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[
     {
         var now = timeProvider.ServerTimeInMilliseconds;
         preferences.Set(LastTime, now.ToString(CultureInfo.InvariantCulture));
+        if (_timeOfLastRun == 0)
+            return;
         BaseData.SaveTogether(() =>
         {
             foreach (var holder in data)

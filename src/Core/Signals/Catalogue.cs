@@ -28,7 +28,7 @@ namespace Core.Signal
     public sealed class InternetStatusChangedSignal : Signal<bool>;
     /// <summary>Whether the connection is weak, and the name of the part that has noticed it.</summary>
     public sealed class OnWeakConnectionSignal : Signal<bool, string>;
-    /// <summary>There has been no connection for a while. Carries the name of the part that has noticed it.</summary>
+    /// <summary>Sent when there has been no connection for a while. Carries the name of the part that has noticed it.</summary>
     public sealed class OnConnectionLostSignal : Signal<string>;
     /// <summary>Carries the old and the new state. Code that asks for the state while the signal is sent still gets the old one.</summary>
     public sealed class GameStateChangedSignal : Signal<GameState, GameState>;
@@ -95,7 +95,7 @@ namespace Core.Signal
     public sealed class OnNelvoMasterLeaderBoardClosedSignal : News;
     /// <summary>The lobby begins to show its popups for a new visit.</summary>
     public sealed class WelcomeManagerStartSignal : News;
-    /// <summary>That is over.</summary>
+    /// <summary>Sent when the welcome is over.</summary>
     public sealed class WelcomeManagerEndSignal : News;
     /// <summary>The lobby has shown everything for the return from a level.</summary>
     public sealed class LobbyReturnActionsEndSignal : News;
@@ -103,7 +103,7 @@ namespace Core.Signal
     /// <summary>Carries the page that the lobby shows.</summary>
     public sealed class ReturnToLobbyScreenSignal : Signal<int>;
 
-    /// <summary>By the tutorial's id, like the next one.</summary>
+    /// <summary>Carries the tutorial's id, like the next signal.</summary>
     public sealed class LobbyTutorialDisplayedSignal : Signal<string>;
     public sealed class LobbyTutorialCompletedSignal : Signal<string>;
     /// <summary>The lesson's id, the step and where it was seen, like the next.</summary>
@@ -116,7 +116,7 @@ namespace Core.Signal
 
 namespace Data.DataBaseNS.RemoteDataNS
 {
-    /// <summary>After a sign-in, the player has another id than before.</summary>
+    /// <summary>Sent when the player has a different id after a sign-in.</summary>
     public sealed class OnPostLoginUserIdChanged : News;
 }
 

@@ -137,7 +137,7 @@ public static class ReflectionUtility
         }
     }
 
-    /// <summary>Without those that the compiler makes for methods: they are most of all, and to load one takes as long as any other.</summary>
+    /// <summary>Returns the types without those that the compiler creates for methods. These are the majority, and loading them would take as long as loading the others.</summary>
     private static unsafe IEnumerable<Type> WrittenTypesOf(Assembly assembly)
     {
         if (!assembly.TryGetRawMetadata(out var tables, out var length))

@@ -27,7 +27,7 @@ public sealed class RootContext : IDisposable
     public Container Container { get; } = new();
     public TickManager Ticks { get; }
 
-    /// <summary>In the order in which they ran.</summary>
+    /// <summary>The names of the installers, in the order in which they ran.</summary>
     public IEnumerable<string> InstalledNames => _installerTypes.Select(type => type.Name).Concat(_installers.Select(installer => installer.GetType().Name));
 
     public void AddInstallerTypes(IEnumerable<Type> types) => _installerTypes.AddRange(types);

@@ -6,7 +6,7 @@ public delegate float Instrument(float frequency, float time, float length);
 /// <summary>Soft sounds made of a few sines each.</summary>
 public static class Instruments
 {
-    /// <summary>As scores name them: in small letters.</summary>
+    /// <summary>The instruments by the names that scores use, in small letters.</summary>
     public static readonly IReadOnlyDictionary<string, Instrument> ByName =
         new Instrument[] { Marimba, Bell, Pluck, Guitar, Pad, Bass, Flute, Kick, Shaker, Snap, Wind, Wood, Chain, Ice, Boom }
             .ToDictionary(instrument => instrument.Method.Name.ToLowerInvariant());

@@ -8,7 +8,7 @@ namespace Nelvora.Engine.Audio;
 /// </summary>
 internal sealed class VoiceStream : IDisposable
 {
-    /// <summary>There are two buffers of 93 ms each.</summary>
+    /// <summary>The size of each of the two buffers, which last 93 ms.</summary>
     private const int FramesAhead = 4096;
 
     /// <summary>No buffer can have been played sooner than this, and each question to the sound card slows it down.</summary>

@@ -10,7 +10,7 @@ public sealed partial class BoardRenderer
     /// <summary>Drawn larger than it is kept, so that its edges are smooth.</summary>
     private const int PortraitPixels = 448, KeptPixels = 224;
 
-    /// <summary>As wide as that of drawn pictures, in pixels that are kept.</summary>
+    /// <summary>The width of the outline in pixels of the finished picture. It matches that of drawn pictures.</summary>
     private const int PortraitOutline = 7;
 
     /// <summary>The outline runs past what is narrower: a sprinkle that sticks out makes no knob in it.</summary>
@@ -19,10 +19,10 @@ public sealed partial class BoardRenderer
     /// <summary>How far around a part its ink is that of its own colour.</summary>
     private const float InkReach = 9;
 
-    /// <summary>Of its square: a ball that touched all sides would look larger than a bottle beside it.</summary>
+    /// <summary>The share of its square that a thing may fill. A ball that touched all sides would look larger than a bottle beside it.</summary>
     private const float MostRoom = 0.8f;
 
-    /// <summary>Of its width: beside it stands a number.</summary>
+    /// <summary>The share of the width that a thing may fill, since there is a number beside it.</summary>
     private const float MostWidth = 0.9f;
 
     /// <summary>
@@ -33,10 +33,10 @@ public sealed partial class BoardRenderer
     /// <summary>If less of a thing is tinted than this, its colour doesn't matter to the player: it may be just a scarf or a flag.</summary>
     private const float TellingShare = 0.3f;
 
-    /// <summary>Of a pixel's four bytes.</summary>
+    /// <summary>The place of the alpha value among a pixel's four bytes.</summary>
     private const int Alpha = 3;
 
-    /// <summary>From the upper left, as in drawn pictures.</summary>
+    /// <summary>The direction of the light: from the upper left, as in drawn pictures.</summary>
     private static readonly Vector3 PortraitLight = Vector3.Normalize(new Vector3(-0.55f, 0.93f, 0.09f));
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
@@ -160,7 +160,7 @@ public sealed partial class BoardRenderer
         return new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(edge, blur) };
     }
 
-    /// <summary>Without the empty room around it: a flat thing is as large as a tall one.</summary>
+    /// <summary>Returns the part of the picture with the thing, without the empty room around it. So a flat thing gets as large as a tall one.</summary>
     private static SKRect SeenPart(SKImage image)
     {
         using var bitmap = SKBitmap.FromImage(image);
@@ -192,7 +192,7 @@ public sealed partial class BoardRenderer
         return ((SKColor)new SKColorF(ink.X, ink.Y, ink.Z)).WithAlpha(part.Alpha);
     }
 
-    /// <summary>From a little above, as near as the whole thing allows.</summary>
+    /// <summary>A camera that looks from a little above, as near as possible with the whole thing in view.</summary>
     private static BoardCamera PortraitCamera(Bounds box)
     {
         var camera = new BoardCamera { Screen = new Vector2(PortraitPixels), Pitch = 42, FieldOfView = 16, Target = box.Center, Width = box.Size.Length() };

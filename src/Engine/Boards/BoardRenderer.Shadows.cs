@@ -53,7 +53,7 @@ public sealed partial class BoardRenderer
         _gpu!.Shadows.Show(_nextLight);
     }
 
-    /// <summary>Until the next map is drawn, shadows of removed things would stay on the ground as dark spots.</summary>
+    /// <summary>Removes the shadows of things that have begun to move. Otherwise, they would stay on the ground as dark spots until the next map is drawn.</summary>
     private void LiftShadows()
     {
         if (_risen.Count == 0)

@@ -42,7 +42,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>True while at least one view shows the board. The next level may come before the last one has gone.</summary>
     public bool IsShown => _viewers.Count > 0;
 
-    /// <summary>Of the last frame.</summary>
+    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
     public int ItemsDrawn { get; private set; }
     public int TrianglesDrawn { get; private set; }

@@ -48,7 +48,7 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
-    /// <summary>As wide in the picture from near and far; and nearer than the ground, which would hide the lower half.</summary>
+    /// <summary>The place of an outline's corner. The outline is equally wide from near and far, and in front of the ground, which would hide its lower half.</summary>
     private const string Swollen = "place + facing * distance(eye, place) * swelling + (eye - place) * 0.006";
 
     private const string Vertex = """
@@ -168,7 +168,7 @@ internal sealed unsafe class BoardShader : IDisposable
         void main() { result = vec4(paint.rgb, 0.55 - 0.9 * clamp((distance(eye, place) - middle) / depth, -0.5, 0.5)); }
         """;
 
-    /// <summary>As a pen and a few paints would have it: clear steps of light, and a line around each part.</summary>
+    /// <summary>Makes things look drawn, with clear steps of light and a line around each part.</summary>
     public const string Drawn = """
         uniform sampler2D sketch;
         // A line runs behind whatever stands out, and on the darker side of a strong change of paint.
@@ -446,7 +446,8 @@ internal sealed unsafe class BoardShader : IDisposable
         // From afar a flower or a sweet that is only painted would be taken for one to swallow.
         vec3 ornament(vec3 c) {
             cover = 1.0 - 0.6 * calm;
-            return c;
+            // Like chalk: a pink heart that shines through on green would be grey.
+            return mix(c, vec3(1.0), calm);
         }
         // Each arrow has a shade behind it, and half-way to the next one there is a rib.
         vec3 running(vec3 c, float arrow) {
@@ -473,7 +474,7 @@ internal sealed unsafe class BoardShader : IDisposable
             float away = dot(place.xz - eye.xz, vec2(-1.2, 0.7)) / eye.y;
             float sun = clamp(1.6 * abs(fract(place.x * 0.038 - place.z * 0.016) - 0.5) - 0.26 + away, 0.0, 1.0);
             c *= mix(0.82 + 0.13 * c, vec3(1.055, 1.045, 1.010), sun);
-            c = mix(c, vec3(0.34 + 0.50 * dot(c, vec3(0.30, 0.59, 0.11))), 0.1 * calm);
+            c = mix(c, vec3(0.50 + 0.50 * dot(c, vec3(0.30, 0.59, 0.11))), 0.1 * calm);
             result = vec4(lampLit(c * mix(vec3(0.60, 0.55, 0.62), vec3(1.0), light)), 1.0) * cover;
         }
         """;

@@ -110,7 +110,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         }
     }
 
-    /// <summary>Between two pictures. The whole shape stands for its lighter forms until they are made.</summary>
+    /// <summary>Called between two frames. The whole shape stands in for its lighter forms until they are made.</summary>
     public void Prepare()
     {
         if (_lighter is { } lighter)

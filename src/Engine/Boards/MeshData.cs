@@ -9,10 +9,10 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
     /// <summary>Takes its colour from the item.</summary>
     public static readonly Paint Tint = new(Color.White, 0.3f, true);
 
-    /// <summary>For the ground, which doesn't shine. The pattern uses the place of the gloss.</summary>
+    /// <summary>Paint for the ground, which doesn't shine. So the pattern is stored in place of the gloss.</summary>
     public static Paint Ground(Color color, GroundPattern pattern) => new(color, (int)pattern / 119.85f);
 
-    /// <summary>For the ground. Has no colour, but darkens or lightens the colour below.</summary>
+    /// <summary>Paint for the ground that has no colour of its own, but darkens or lightens the one below.</summary>
     public static Color Shade(float dark, float light = 0) => new(dark, light, 0);
 
     public static implicit operator Paint(string hex) => new(Color.Hex(hex));
@@ -53,10 +53,10 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
         return whole > 0 ? tinted / whole : 0;
     }
 
-    /// <summary>Only the shape.</summary>
+    /// <summary>Returns only the shape.</summary>
     public MeshData WithoutPaint() => new([.. Vertices.Select(static vertex => new MeshVertex(vertex.Position, default, 0))], Indices);
 
-    /// <summary>Without paint, and with no hard edge: pushed outwards all round, it stays in one piece.</summary>
+    /// <summary>Returns the shape without paint and hard edges. It stays in one piece when it is pushed outwards.</summary>
     public MeshData Swelling()
     {
         var ways = new Dictionary<(int, int, int), Vector3>();

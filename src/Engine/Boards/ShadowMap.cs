@@ -14,10 +14,10 @@ internal sealed class ShadowMap : IDisposable
     /// <summary>Leads from the world to the shown map: its width and height are 1, and so is the farthest that the light gets.</summary>
     public Matrix4x4 Lookup { get; private set; } = Matrix4x4.Identity;
 
-    /// <summary>Into the next map, which is emptied first if it is begun.</summary>
+    /// <summary>Draws into the next map. If a new one is begun, it is emptied first.</summary>
     public void Draw(int size, bool isBegun, Action draw) => DrawInto(_next, size, isBegun, draw);
 
-    /// <summary>Into the shown map, or into the next one as far as it is drawn.</summary>
+    /// <summary>Draws into the map that is shown, or into the finished part of the next one.</summary>
     public void Mend(bool isShown, Action draw)
     {
         var sheet = isShown ? _shown : _next;

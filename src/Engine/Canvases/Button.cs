@@ -51,7 +51,10 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 
     public void OnPointerDown(PointerEvent pointer) => _isPressed = CanInteract;
 
-    /// <summary>Whether the finger is still on it is asked next: it has its full size then, not the one that drew back from a finger at its edge.</summary>
+    /// <summary>
+    /// Gives the button its full size at once, before it is checked whether the finger is still on it. A smaller one may have drawn back from a finger at its
+    /// edge.
+    /// </summary>
     public void OnPointerUp(PointerEvent pointer)
     {
         _isPressed = false;

@@ -121,7 +121,7 @@ public static class LayoutPass
         }
     }
 
-    /// <summary>Along one axis in a line, across it each for itself.</summary>
+    /// <summary>Places the children one after another along one axis. Across it, each one is placed by itself.</summary>
     private static void PlaceLine(LayoutGroup group, RectTransform rect, List<Item> items, Vector2 along)
     {
         var across = Vector2.One - along;

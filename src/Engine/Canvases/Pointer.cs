@@ -167,7 +167,7 @@ public sealed class Pointer : IRunPart
         var now = HandlerAbove<IClickTarget>(FrontAt(pointer.Position));
         var isOver = pointer.ClickHandler.Alive() && now == pointer.ClickHandler;
         var way = pointer.ToUnits(pointer.Position - pointer.PressPosition).Length();
-        // What took the touch may have gone since then, and have left something that is locked itself.
+        // The touched part may have disappeared since then, and what is there now may be locked itself.
         var isLocked = pointer.Pressed == null || IsLocked(pointer.ClickHandler) && (now == null || IsLocked(now));
         if (mayClick && pointer.MayClick && isOver && way < Stroke)
             Click(pointer, pointer.ClickHandler!);

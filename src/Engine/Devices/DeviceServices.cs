@@ -83,10 +83,10 @@ public sealed class DeviceServices : IRunPart
     public void Attach(GameHost host) => _hasWindow = host.Window != null;
     public void EndRun() => NotShown = null;
 
-    /// <summary>Other apps that can be given something. On a desktop there are none: all links lead into the browser.</summary>
+    /// <summary>Other apps with which something can be shared. On a desktop, there are none, and all links open the browser.</summary>
     public HashSet<string> Apps { get; } = [];
 
-    /// <summary>What was last shared with another app.</summary>
+    /// <summary>The last thing that was shared with another app.</summary>
     public (string Title, string Text, string Package)? Shared { get; private set; }
 
     public bool HasApp(string package) => Apps.Contains(package);

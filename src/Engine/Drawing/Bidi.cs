@@ -25,7 +25,7 @@ internal static class Bidi
         return false;
     }
 
-    /// <summary>One level for each character.</summary>
+    /// <summary>Returns the level of each character.</summary>
     public static byte[] Levels(string text, bool rightToLeft)
     {
         var levels = new byte[text.Length];

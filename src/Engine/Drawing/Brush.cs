@@ -32,7 +32,7 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
     /// <summary>The next canvas has words of its own.</summary>
     public void ForgetWords() => _words.Clear();
 
-    /// <summary>How visible a thing of this size may be at this place: 0 over words, 1 beside them.</summary>
+    /// <summary>Returns how visible a thing of this size may be at this place: 0 in front of text, and 1 beside it.</summary>
     public float Beside(Vector2 place, float size)
     {
         if (_words.Count == 0)

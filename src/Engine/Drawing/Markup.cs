@@ -17,7 +17,7 @@ public sealed class Markup
     /// <summary>Stands in the text for an inline picture.</summary>
     public const char Picture = '\uFFFC';
 
-    /// <summary>Behind a "&lt;" that is meant as one; never shown.</summary>
+    /// <summary>Follows a "&lt;" that doesn't begin a tag. It is invisible.</summary>
     private const char NoTag = '\u200B';
 
     private readonly StringBuilder _text = new();

@@ -14,10 +14,10 @@ public static partial class PictureFile
     private const float SvgHeight = 400;
     private const int LargestSide = 8192, Large = 16_000;
 
-    /// <summary>In an .svg that shows no thing but a direction, such as an arrow.</summary>
+    /// <summary>Marks an .svg that shows a direction, such as an arrow.</summary>
     private const string Points = "class=\"points\"";
 
-    /// <summary>By the ending: .svg, .png, .jpg or .webp.</summary>
+    /// <summary>Reads a picture. The ending of the name tells its format: .svg, .png, .jpg or .webp.</summary>
     public static Sprite Read(string name, byte[] file)
     {
         if (Path.GetExtension(name) != ".svg")
@@ -39,7 +39,7 @@ public static partial class PictureFile
         return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth)) { Stays = true };
     }
 
-    /// <summary>Its size is known at once, the rest is read when it is first drawn: a screen names many pictures that nobody gets to see.</summary>
+    /// <summary>Creates a picture whose size is known at once. The rest is only read when it is first drawn, since many pictures of a screen are never visible.</summary>
     internal static Sprite ReadWhenSeen(string name, string svg, float height, float bleed = 0, Vector4 border = default)
     {
         var (size, draw) = Frame().Match(svg) is { Success: true } frame

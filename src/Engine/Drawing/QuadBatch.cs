@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Drawing;
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
-    /// <summary>In pixels from the lower left corner.</summary>
+    /// <summary>The place in pixels from the lower left corner.</summary>
     public Vector2 Position;
     public Vector2 Texture;
 

@@ -20,7 +20,7 @@ public sealed class RenderPicture : IDisposable
         Raylib.SetTextureFilter(_target.Texture, TextureFilter.Bilinear);
     }
 
-    /// <summary>Filled for good: nothing can be drawn into it.</summary>
+    /// <summary>Creates a finished picture, into which nothing can be drawn.</summary>
     public RenderPicture(PictureVersions versions) : this(versions.Width, versions.Height, versions.Count, versions.Rgba) { }
 
     private unsafe RenderPicture(int width, int height, int versions, ReadOnlySpan<byte> rgba)

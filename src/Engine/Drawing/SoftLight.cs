@@ -10,16 +10,16 @@ namespace Nelvora.Engine.Drawing;
 /// </summary>
 public static class SoftLight
 {
-    /// <summary>Of an outline's width, around a strong and around a pale colour.</summary>
+    /// <summary>The share of an outline's width that remains, around strong and around pale colours.</summary>
     private const float Thin = 0.66f, Pale = 0.82f;
 
-    /// <summary>How much of the brightness of what it surrounds an outline takes on.</summary>
+    /// <summary>How strongly the brightness of a shape affects its outline.</summary>
     private const float Tinge = 0.42f;
 
-    /// <summary>So much brighter or darker is what a drawing means to be seen as light.</summary>
+    /// <summary>A gradient that deviates by more than this from an even way from light to shade already contains light.</summary>
     private const float Gleam = 0.05f;
 
-    /// <summary>What a line, a circle or an ellipse follows.</summary>
+    /// <summary>The attributes that define the path of a line, a circle or an ellipse.</summary>
     private static readonly string[] Ways = ["d", "cx", "cy", "r", "rx", "ry"];
 
     private static readonly SKColor Glow = new(0xFF, 0xFC, 0xEC), Dusk = new(0x8A, 0x1E, 0x5A);
@@ -48,9 +48,9 @@ public static class SoftLight
         return picture.ToString(SaveOptions.DisableFormatting);
     }
 
-    /// <summary>Makes an outline thinner, and as bright as suits what it surrounds.</summary>
-    /// <param name="core">The width of the line that it surrounds, if that is no area.</param>
-    /// <returns>Whether it is an outline: darker than what it surrounds.</returns>
+    /// <summary>Makes an outline thinner, and adapts its brightness to the shape inside.</summary>
+    /// <param name="core">The width of the line inside the outline; 0 if there is an area inside.</param>
+    /// <returns>True if it is an outline, which means that it is darker than what it surrounds.</returns>
     private static bool Refine(XElement part, SKColor? surrounded, float core)
     {
         if (ColorOf(part.Attribute("stroke")?.Value) is not { } line || surrounded is not { } within || LightOf(line) > LightOf(within) - 0.08f)
@@ -66,7 +66,7 @@ public static class SoftLight
         return true;
     }
 
-    /// <summary>Only what goes from light to shade is painted anew. A gleam on metal, the depth of a hollow, what fades, and what lies over a whole scene stay as they are drawn.</summary>
+    /// <summary>True if a gradient is light that must stay as drawn: a gleam on metal, the depth of a hollow, something that fades, or light over a whole scene.</summary>
     private static bool HasOwnLight(XElement gradient, SKColor?[] colors)
     {
         if (gradient.Name.LocalName == "radialGradient" || gradient.Attribute("gradientUnits") != null || gradient.Elements().Any(static stop => stop.Attribute("stop-opacity") != null))
@@ -82,7 +82,7 @@ public static class SoftLight
     private static XElement Stop(XNamespace space, string offset, SKColor color) =>
         new(space + "stop", new XAttribute("offset", offset), new XAttribute("stop-color", Hex(color)));
 
-    /// <summary>A line with an outline is drawn twice: first wide, in the outline's colour, then narrower. This finds the second of the first.</summary>
+    /// <summary>Drawings make an outlined line from two lines: a wide one in the outline's colour, and a narrower one on top. Returns the narrower line for the wide one.</summary>
     public static XElement? InnerLine(XElement line) =>
         line.ElementsAfterSelf().FirstOrDefault() is { } next && next.Attribute("stroke-width") is { } width && (next.Attribute("d") ?? next.Attribute("cx")) != null
         && Ways.All(way => next.Attribute(way)?.Value == line.Attribute(way)?.Value) && Number(width) < Number(line.Attribute("stroke-width")!) ? next : null;

@@ -21,7 +21,7 @@ public sealed class Sprite
 
     public string Name { get; }
 
-    /// <summary>In canvas units, without shadows and similar parts around it.</summary>
+    /// <summary>The size in canvas units, without shadows and similar parts around the picture.</summary>
     public Vector2 Size { get; }
 
     /// <summary>How far shadows and rims reach out of the size.</summary>

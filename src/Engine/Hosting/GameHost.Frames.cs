@@ -77,7 +77,7 @@ public sealed partial class GameHost
         return (float)Stopwatch.GetElapsedTime(before, _last).TotalSeconds;
     }
 
-    /// <summary>The game stands still until its window is back, as on a phone: nothing begins or ends without the player.</summary>
+    /// <summary>Stops the game until its window is back, as on a phone. Nothing begins or ends without the player.</summary>
     private void Rest(GameWindow window)
     {
         for (var frame = 0; window.IsMinimised && !IsQuitting && !window.WantsToClose; frame++)
@@ -93,7 +93,7 @@ public sealed partial class GameHost
         }
     }
 
-    /// <summary>Runs frames for a while, on a clock of their own: no waiting.</summary>
+    /// <summary>Runs frames for this much game time, without waiting for real time.</summary>
     public void Run(float seconds)
     {
         for (var frames = (int)MathF.Ceiling(seconds / TestFrame - 0.001f); frames > 0 && !IsQuitting; frames--)

@@ -12,10 +12,10 @@ public sealed class GameRandom
     /// <summary>The same seed gives the same numbers, so that a level can be repeated.</summary>
     public void Seed(int seed) => _random = new Random(seed);
 
-    /// <summary>From 0 up to 1, without 1.</summary>
+    /// <summary>A random number from 0 up to, but not including, 1.</summary>
     public float Value => _random.NextSingle();
     public float Range(float min, float max) => min + (max - min) * _random.NextSingle();
 
-    /// <summary>Without the second number.</summary>
+    /// <summary>A random number from the first up to, but not including, the second.</summary>
     public int Range(int min, int max) => max <= min ? min : _random.Next(min, max);
 }

@@ -49,7 +49,7 @@ public sealed partial class GameWindow : IDisposable
         Raylib.SetTargetFPS(_framesPerSecond);
     }
 
-    /// <summary>Otherwise the processor draws, for which fine edges are dear.</summary>
+    /// <summary>True if there is a graphics card. Otherwise, the processor draws, which takes long for smooth edges.</summary>
     public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     /// <summary>In pixels of the picture, not of the desktop. A minimised window may have no size, and keeps its last one.</summary>
@@ -84,7 +84,7 @@ public sealed partial class GameWindow : IDisposable
     /// <summary>The next frame will be looked at longer than a moment.</summary>
     internal bool SavesFinely { get; private set; }
 
-    /// <summary>If the player has minimised it.</summary>
+    /// <summary>Restores the window if the player has minimised it.</summary>
     public void BringBack()
     {
         if (IsMinimised)

@@ -3,7 +3,7 @@ namespace Nelvora.Engine.Hosting;
 /// <summary>Helpers for parallel tasks, and for tasks that aren't awaited.</summary>
 public static class Tasks
 {
-    /// <summary>Done when all are done; failed as soon as one has failed, whatever the others still do.</summary>
+    /// <summary>Completes when all tasks have completed, and fails as soon as one of them has failed, without waiting for the others.</summary>
     public static async Task AllOrFirstFailure(IEnumerable<Task> tasks)
     {
         var running = tasks.ToList();
@@ -60,7 +60,7 @@ public static class Tasks
             _ = ReportLater(task, GameHost.Latest);
     }
 
-    /// <summary>Not "async void": test frameworks would wait for it, however long it runs.</summary>
+    /// <summary>Reports a later error. It isn't "async void", since test frameworks would wait for its end.</summary>
     private static async Task ReportLater(Task task, GameHost? host)
     {
         try

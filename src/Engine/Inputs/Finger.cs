@@ -65,7 +65,7 @@ public sealed class Finger(GameHost host)
         }
     }
 
-    /// <summary>In pixels from the lower left corner.</summary>
+    /// <summary>Taps a place, in pixels from the lower left corner.</summary>
     public void TapAt(Vector2 place)
     {
         host.Part<TouchInput>().Press(place);

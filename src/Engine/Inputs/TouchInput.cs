@@ -32,7 +32,7 @@ public sealed class TouchInput : IHostPart
     /// <summary>Turns of the mouse wheel in this frame.</summary>
     public float Wheel { get; set; }
 
-    /// <summary>Off: only what a script sends counts.</summary>
+    /// <summary>If false, only touches from scripts count.</summary>
     public bool ListensToWindow { get; set; } = true;
 
     public void Attach(GameHost host)

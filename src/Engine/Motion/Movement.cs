@@ -31,7 +31,7 @@ public abstract class Movement
     public float TotalDuration => _delay + (Loops < 0 ? float.PositiveInfinity : Duration * Loops);
     internal bool IsNested { get; set; }
 
-    /// <summary>Done when the motion ends, in whichever way.</summary>
+    /// <summary>Completes when the motion ends, even if it was stopped.</summary>
     public Task Done
     {
         get

@@ -11,7 +11,7 @@ public sealed class PathTween : Component
     public float Seconds { get; set; } = 1;
     public Ease Ease { get; set; } = Ease.OutQuad;
 
-    /// <summary>Otherwise it waits for <see cref="Play"/>.</summary>
+    /// <summary>If false, the motion waits for <see cref="Play"/>.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
     /// <summary>Created when it is first needed.</summary>

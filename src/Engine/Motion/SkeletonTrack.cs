@@ -10,7 +10,7 @@ public sealed class TrackEntry(Clip clip, bool loops)
 
     internal float Time { get; set; }
 
-    /// <summary>In the time of the animation before it.</summary>
+    /// <summary>The start, in the time of the previous animation.</summary>
     internal float StartsAt { get; set; }
     internal float ClipTime => loops && clip.Length > 0 ? Time % clip.Length : MathF.Min(Time, clip.Length);
 

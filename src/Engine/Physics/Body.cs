@@ -45,7 +45,7 @@ public sealed class Body
     internal RigidBody Inner => _body;
     internal Vector3 Middle { get; private set; }
 
-    /// <summary>Off: it passes through everything unnoticed, and still falls. Casts still meet it.</summary>
+    /// <summary>If false, the body passes through everything without contacts. It still falls, and casts still hit it.</summary>
     public bool DetectCollisions { get; set { field = value; _body.ClearContactCache(); } } = true;
 
     /// <summary>While off, the body collides with nothing and no ray hits it. It still follows its object.</summary>
@@ -230,7 +230,7 @@ public sealed class Body
             _body.AngularVelocity = turn.ToPhysics();
     }
 
-    /// <summary>Less than this is only rounding.</summary>
+    /// <summary>Returns 1 if the distance is more than a rounding error, and otherwise 0.</summary>
     private static float Moves(float way) => MathF.Abs(way) > 1e-4f ? 1 : 0;
 
     private static Vector3 Speed(Quaternion turn)

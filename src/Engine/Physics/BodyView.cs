@@ -108,7 +108,7 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
         (_shown, _version) = ((Transform.Position, Transform.Rotation), Transform.Version);
     }
 
-    /// <summary>A new scale alone doesn't count: it would throw a falling body back by a part of a step.</summary>
+    /// <summary>True if the object was moved from outside. A new scale alone doesn't count, since it would throw a falling body back by a part of a step.</summary>
     private bool HasMoved()
     {
         if (Transform.Version == _version)

@@ -33,7 +33,7 @@ public sealed class Collider : TransformedShape
     public Quaternion Rotation { get => _rotation; set { _rotation = value; Reshape(); } }
     public Vector3 Scale { get => _scale; set { _scale = value; Reshape(); } }
 
-    /// <summary>Exact: the library's own box of a turned hull is up to a quarter too large.</summary>
+    /// <summary>The exact box around the collider. The library's own box of a turned hull is up to a quarter too large.</summary>
     public Bounds WorldBounds
     {
         get

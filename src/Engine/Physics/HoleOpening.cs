@@ -11,7 +11,7 @@ public sealed class HoleOpening
     private const int Wedges = 24;
     private const float CaughtAfter = 0.1f, CaughtDepth = 0.35f, LeaningDepth = 0.1f, FastestRise = 0.5f;
 
-    /// <summary>In multiples of its own height per second, so that tall things disappear as quickly as small ones.</summary>
+    /// <summary>The slowest fall, in multiples of the thing's height per second, so that tall things disappear as quickly as small ones.</summary>
     private const float SlowestFall = 6;
 
     /// <summary>The plate's opening in radii of the hole: nothing stands whose middle is over it.</summary>
@@ -36,13 +36,13 @@ public sealed class HoleOpening
         world.BeforeStep += OnBeforeStep;
     }
 
-    /// <summary>From now on, the body falls freely.</summary>
+    /// <summary>Raised when a body begins to fall freely.</summary>
     public event Action<Body>? Caught;
 
     public int ItemLayer { get; }
     public int FloorLayer { get; }
 
-    /// <summary>Smaller than the hole that is seen makes no sense: they are one.</summary>
+    /// <summary>The radius of the opening, which is also that of the visible hole.</summary>
     public float Radius
     {
         get;

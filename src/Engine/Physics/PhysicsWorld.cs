@@ -83,7 +83,7 @@ public sealed partial class PhysicsWorld : IRunPart, IDisposable
         return body;
     }
 
-    /// <summary>For use without a host.</summary>
+    /// <summary>Lets time pass. Only needed without a host.</summary>
     public void Advance(float seconds)
     {
         for (_due += MathF.Min(seconds, MaxStep); _due >= FixedStep - 1e-6f; _due -= FixedStep)

@@ -6,7 +6,7 @@ public sealed partial class SceneObject
 
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>In drawing order: the last one is in front. Don't keep it while the tree changes.</summary>
+    /// <summary>Goes through the children in drawing order; the last one is in front. The tree must not change meanwhile.</summary>
     public List<SceneObject>.Enumerator GetEnumerator() => _children.GetEnumerator();
     public int ChildCount => _children.Count;
     public SceneObject Child(int index) => _children[index];

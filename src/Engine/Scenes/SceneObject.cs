@@ -179,7 +179,7 @@ public sealed partial class SceneObject : IPart
         return null;
     }
 
-    /// <summary>A copy that is only built: add it to the world or to a living object.</summary>
+    /// <summary>Returns a copy that isn't alive yet. Add it to the world or to a living object.</summary>
     public SceneObject Clone() => Cloning.Copy(this);
 
     public SceneObject Clone(SceneObject parent)

@@ -32,7 +32,7 @@ public sealed class ContentResources : IHostPart
             : Once((path, type), () => _readers.TryGetValue(type, out var reader) ? reader.Read(path, file) : ContentJson.Read(file, type));
     }
 
-    /// <summary>Without reading it.</summary>
+    /// <summary>True if the file exists. It isn't read.</summary>
     public bool Has<T>(string path) where T : class => _loaded.ContainsKey((path, typeof(T))) || FileOf(path, EndingOf(typeof(T))) != null;
 
     /// <summary>Something from outside, which never takes the place of what ships.</summary>

@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Storage;
 /// <summary>The game's folders: the player's data, files that can be downloaded again, and files shipped with the game.</summary>
 public sealed class GameFolders : IHostPart, IDisposable
 {
-    /// <summary>Stands in every folder that was empty when the game took it over.</summary>
+    /// <summary>The name of a file that the game puts into each empty folder that it takes over.</summary>
     private const string Mark = ".nelvora";
 
     /// <summary>Held by the game that runs; the system lets go of it, however that game ends.</summary>
@@ -68,7 +68,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
-    /// <summary>Goes on with what another has opened.</summary>
+    /// <summary>Takes over the folders that another object has opened.</summary>
     public void TakeOver(GameFolders other)
     {
         (Persistent, Cache, Content) = (other.Persistent, other.Cache, other.Content);
@@ -77,7 +77,7 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     public void Dispose() => _claim?.Dispose();
 
-    /// <summary>Two games would bury each other's progress.</summary>
+    /// <summary>Claims the folder for this game, since two games would overwrite each other's progress.</summary>
     private void TakeClaim()
     {
         _claim?.Dispose();

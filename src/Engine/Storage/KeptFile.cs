@@ -71,7 +71,7 @@ public static partial class KeptFile
         Log.Error($"{Path.GetFileName(path)} can't be read any more: it is kept as {Path.GetFileName(path)}.broken");
     }
 
-    /// <summary>The copy first: it must not come back in the place of a deleted file.</summary>
+    /// <summary>Deletes a file and its copy. The copy is deleted first, since it must not replace a deleted file.</summary>
     public static void Delete(string path)
     {
         File.Delete(CopyOf(path));

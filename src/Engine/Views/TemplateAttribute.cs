@@ -14,6 +14,6 @@ public sealed class TemplateAttribute(string address) : Attribute
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SampleAttribute(string? name = null) : Attribute
 {
-    /// <summary>By default, the name of the class with the method.</summary>
+    /// <summary>The template's name. By default, it is the name of the class with the method.</summary>
     public string? Name => name;
 }

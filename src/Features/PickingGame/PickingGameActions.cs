@@ -6,7 +6,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
-/// <summary>Tells that there are no hammers left, unless the tap was too long ago.</summary>
+/// <summary>Tells the player that there are no hammers left, unless the tap was too long ago.</summary>
 public sealed class OutOfHammersCurrencyGameAction : GameAction
 {
     private const float FreshSeconds = 1;

@@ -3,6 +3,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
@@ -63,7 +64,7 @@ internal static class PickingGameArt
         {
             foreach (var (x, y, side) in (ReadOnlySpan<(float, float, float)>)[(70, 10, 21), (53, 14, 13), (79, 34, 12), (9, 72, 17), (31, 80, 11)])
             {
-                // The light comes from above for those that are turned, too.
+                // Only the places are turned, not the light, which always comes from above.
                 var (left, top) = isTurned ? (100 - x - side, 100 - y - side) : (x, y);
                 canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(stuff.Rim, 4));
                 canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, stuff.Light, stuff.Dark));
@@ -86,7 +87,7 @@ internal static class PickingGameArt
         canvas.Round(5, 5, 95, 87, 14, Paints.Down(5, 87, stuff.Light, stuff.Dark));
         using var gleam = Paints.Path($"M10 26 V20 Q10 10 20 10 H80 Q90 10 90 20 V26");
         canvas.Shape(gleam, Paints.Line(Color.White.Fade(0.65f), 4));
-        // Pressed in: its lower edge catches the light.
+        // The mark looks pressed in, since its lower edge is lit.
         using var shape = SKPath.ParseSvgPathData(mark);
         canvas.Translate(0, 2.5f);
         canvas.Shape(shape, Paints.Line(Color.White.Fade(0.55f), 6));
@@ -102,7 +103,7 @@ internal static class PickingGameArt
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y, Color.Hex("6B3A3C"), Color.Hex("7E4A3C")));
         for (var i = 0; i < size.X * size.Y / 4200; i++)
         {
-            // No two are alike.
+            // The pebbles differ in place and size.
             var (x, y, side) = (i * 211 % 997 / 997f * size.X, i * i * 17 % 1009 / 1009f * size.Y, 7 + i * 7 % 4 * 5f);
             canvas.Oval(x, y + side * 0.14f, side * 1.3f, side, Paints.Plain(Color.Hex("512A33")));
             canvas.Oval(x, y, side * 1.3f, side * 0.86f, Paints.Plain(Color.Hex(i % 3 == 0 ? "9A6650" : "8B5746")));
@@ -140,6 +141,23 @@ internal static class PickingGameArt
         Size = (22, 46),
         TurnSpeed = (-360, 360),
         Area = new Vector2(90),
+    })
+    { PlaysAtOnce = false };
+
+    /// <summary>A few grains that come loose at a tile's lower edge.</summary>
+    public static ParticleSystem Sand(PickingGameStuff stuff, float tileSize) => new(new ParticleSettings
+    {
+        Sprites = [Atlas.Bake("digGrain", new Vector2(16), 0, default, static canvas => canvas.Oval(8, 8, 16, 15, Paints.Plain(Color.White)))],
+        Rate = 30,
+        Duration = 1,
+        Life = (0.5f, 0.7f),
+        Speed = (0, 30),
+        Direction = (250, 290),
+        Gravity = new Vector2(0, -4 * tileSize),
+        Size = (12, 24),
+        Area = new Vector2(tileSize * 0.5f, 4),
+        Colors = [stuff.Light, stuff.Dark],
+        AlphaOverLife = new AnimationCurve(new(0, 1), new(0.7f, 1), new(1, 0)),
     })
     { PlaysAtOnce = false };
 

@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>All boards of an event, and the items under their tiles.</summary>
 public sealed class PickingGameConfigData
 {
-    /// <summary>Hammers for one tile.</summary>
+    /// <summary>The number of hammers that one tile costs.</summary>
     public int BaseMoveCost { get; set; }
 
     /// <summary>Without effect.</summary>
@@ -14,11 +14,11 @@ public sealed class PickingGameConfigData
 
     public List<PickingGameItemData>? Items { get; set; }
 
-    /// <summary>A board for each stage, in order.</summary>
+    /// <summary>The boards of the stages, in order.</summary>
     public List<PickingGameStageData>? Stages { get; set; }
 }
 
-/// <summary>A kind of thing, and how many tiles it covers.</summary>
+/// <summary>A kind of treasure, and its size in tiles.</summary>
 public sealed record PickingGameItemData(string Id, int Width, int Height);
 
 public sealed class PickingGameStageData
@@ -33,7 +33,7 @@ public sealed class PickingGameStageData
     public string? Seed { get; set; }
 }
 
-/// <summary>A thing on a board; its place is that of its upper left tile, counted from the upper left corner.</summary>
+/// <summary>A treasure on a board. Its position is that of its upper left tile, counted from the board's upper left corner.</summary>
 public sealed record PickingGameStageItemData(int X, int Y, string Id)
 {
     [JsonIgnore] public string UniqueId => $"{Id}_{X}_{Y}";

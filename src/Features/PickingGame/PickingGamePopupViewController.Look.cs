@@ -24,7 +24,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
-    /// <summary>What is told of the lesson.</summary>
+    /// <summary>The names of the tutorial's steps in reports.</summary>
     private const string FirstTile = PickingGameTutorialFlowController.PickingGameFtueStep2, SecondTile = PickingGameTutorialFlowController.PickingGameFtueStep3,
         Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
 
@@ -96,7 +96,7 @@ public sealed partial class PickingGamePopupViewController
             "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
     }
 
-    /// <summary>The first wall, for whoever has never dug.</summary>
+    /// <summary>A sample of the first wall, for a player who has never dug.</summary>
     [Sample("pickingGameLesson")]
     public static MiniGamePopupViewData FirstTime()
     {
@@ -114,7 +114,7 @@ public sealed partial class PickingGamePopupViewController
             _stage.SetLocalization("PICKING_STAGE", "Stage {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
     }
 
-    /// <summary>Only whoever has no hammer is sent away for more.</summary>
+    /// <summary>Shows what to do. Only players without a hammer are told to win more.</summary>
     private void ShowTask()
     {
         if (_itemsArea.Missing == 0)
@@ -125,13 +125,13 @@ public sealed partial class PickingGamePopupViewController
             _task.SetLocalization(WinLevels, WinLevels);
     }
 
-    /// <summary>As many as there is room for, with that of this wall as far in the middle as it goes.</summary>
+    /// <summary>Shows as many prizes as there is room for. The present wall's prize is as close to the middle as possible.</summary>
     private void ShowPrizes()
     {
         const int room = 5;
         var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.StagesViewData.Count - room, 0));
         _prizes.Show([.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
-        // What he digs for just now.
+        // The prize that the player is digging for now is larger.
         if (_prizes.Next is { } next)
             next.Transform.LocalScale = new Vector3(1.12f);
     }
@@ -151,7 +151,7 @@ public sealed partial class PickingGamePopupViewController
         ShowTask();
     }
 
-    /// <summary>Two tiles and the treasure behind them; then the page that explains the rest.</summary>
+    /// <summary>Starts the tutorial: the player breaks two tiles and finds the treasure behind them. Then a page explains the rest.</summary>
     private void StartInnerTutorial()
     {
         if (_stageIndex > 0 || _pickingGameViewData.BrokenTiles.Count > 0)
@@ -175,7 +175,7 @@ public sealed partial class PickingGamePopupViewController
         BeginStep(FirstTile);
     }
 
-    /// <summary>True with its last tile.</summary>
+    /// <summary>Goes on to the next tile of the tutorial. Returns true after the last one.</summary>
     private bool GoOnWithLesson(PickingGameTileRevealedPayload broken)
     {
         if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
@@ -193,7 +193,7 @@ public sealed partial class PickingGamePopupViewController
         return true;
     }
 
-    /// <summary>Nothing else can be tapped. What lies open already is still seen.</summary>
+    /// <summary>Points at a tile. Nothing else can be tapped, but treasures that are already uncovered stay visible.</summary>
     private void PointAt(PickingGameBoardTileComponent tile)
     {
         _hand.Transform.Position = tile.Transform.Position;
@@ -220,7 +220,7 @@ public sealed partial class PickingGamePopupViewController
     }
 }
 
-/// <summary>The way to the wall. Whether it calls the player, the dig says.</summary>
+/// <summary>The game's icon in the lobby. The dig decides whether it is marked.</summary>
 public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";

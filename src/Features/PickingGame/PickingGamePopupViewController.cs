@@ -64,7 +64,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(PopupName, _data.ImpressionSource, ""));
     }
 
-    /// <summary>It was behind the wall.</summary>
+    /// <summary>Claims a stage's prize. It flies from the wall, where it was found.</summary>
     private void Claim(MiniGameStageViewData stage) => SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, new(stage.Rewards, stage.Index, _board.Transform.Position));
 
     private async Task OnTileRevealed(PickingGameTileRevealedPayload tile)
@@ -90,7 +90,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         }
     }
 
-    /// <summary>First what was found last must lie in the box.</summary>
+    /// <summary>Completes the stage once the last treasure that was found is in the box.</summary>
     private async Task OnStageCompleted(MiniGameStageCompletedPayload completed)
     {
         if (completed.StageIndex < 0 || completed.StageIndex > Math.Min(_pickingGameViewData.BoardsConfig.Count, _data!.StagesViewData.Count))
@@ -127,7 +127,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             return;
         ShowHammers(currency.CurrencyAmount);
         _hammersScenario.ExecuteSafe();
-        // The player has seen them here: the icon doesn't show them once more.
+        // The player has already seen the hammers arrive here, so the icon needn't show them again.
         SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data!.Id, currency.CurrencyAmount);
     }
 

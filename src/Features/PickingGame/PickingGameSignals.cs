@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <param name="X">The column.</param>
 /// <param name="Y">The row.</param>
-/// <param name="StageIndex">The board that it was tapped on may have been left since.</param>
+/// <param name="StageIndex">The stage of the tapped board, which may already have been replaced by the next one.</param>
 public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex);
 
 /// <param name="X">The column.</param>
@@ -12,7 +12,7 @@ public sealed record PickingGameTileClickedPayload(int X, int Y, int StageIndex)
 /// <param name="RevealedItemId">The item that was found under this tile, or null.</param>
 public sealed record PickingGameTileRevealedPayload(int X, int Y, string? RevealedItemId);
 
-/// <param name="ShowInfoIndicator">The dig calls the player to look.</param>
+/// <param name="ShowInfoIndicator">True if the icon should be marked.</param>
 /// <param name="UnclaimedRewards">The number of stages that wait to be paid.</param>
 public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, int UnclaimedRewards);
 
@@ -20,6 +20,6 @@ public sealed record PickingGameUpdateIndicatorsPayload(bool ShowInfoIndicator, 
 
 public sealed class PickingGameTileClickedSignal : IdentitySignal<string, PickingGameTileClickedPayload>;
 
-/// <summary>The tile was paid for.</summary>
+/// <summary>Sent when a tile was paid for and is removed.</summary>
 public sealed class PickingGameTileRevealedSignal : IdentitySignal<string, PickingGameTileRevealedPayload>;
 public sealed class PickingGameUpdateIndicatorsSignal : IdentitySignal<string, PickingGameUpdateIndicatorsPayload>;

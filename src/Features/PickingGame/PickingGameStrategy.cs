@@ -90,7 +90,7 @@ public sealed class PickingGameStrategy(
             return;
         _isSubscribed = true;
         _calls = liveOp.IsFirstActivation || CanFinishCurrentStage();
-        // The popup itself shows how it goes.
+        // The popup contains the tutorial, so it only has to be opened.
         _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_eventId, "Tutorial"), _eventId);
         _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) =>
         {

@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>Calculations about a board and its broken tiles.</summary>
 public static class PickingGameUtils
 {
-    /// <summary>The first thing that is wrong, by name.</summary>
+    /// <summary>Checks the data. The error names the first thing that is wrong.</summary>
     public static (bool IsValid, string Error) ValidateData(PickingGameConfigData? config, PickingGameStateData state, int stageIndex)
     {
         var error = FaultIn(config) ?? FaultIn(state, config!, stageIndex) ?? "";

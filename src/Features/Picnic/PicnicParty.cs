@@ -23,7 +23,7 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
         .. Pass(player, bunny, "donut"), .. Pass(player, bear, "iceCream"), .. Take(fox, "apple"), .. Pass(bunny, player, "donut"),
     ]);
 
-    /// <summary>Out of the basket, before anybody has offered it.</summary>
+    /// <summary>Lets a guest take food out of the basket, before anybody has offered it.</summary>
     private BaseCommand[] Take(SceneObject guest, string food) =>
         [Call(() => Reach(guest, basket)), Wait(Act.LetsGo), Call(Rattle), .. Eat(guest, () => RimBefore(guest), food, FliesFor)];
 
@@ -61,6 +61,6 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
 
     private float ChestOf(SceneObject guest) => stage.MiddleOf(guest).Y - 0.2f * Placing.RectOf(guest).Size.Y;
 
-    /// <summary>None in a photo.</summary>
+    /// <summary>Returns null in a photo.</summary>
     private static Breathing? Life(SceneObject guest) => guest.GetInChildren<Breathing>();
 }

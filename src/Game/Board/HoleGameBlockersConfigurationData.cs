@@ -18,7 +18,7 @@ public sealed class HoleGameGoalBlockerGroupData
     [JsonProperty("blocker_group_id")]
     public int BlockerGroupId { get; set; }
 
-    /// <summary>0: it never gives way.</summary>
+    /// <summary>The number of things that the group asks for. With 0, it never gives way.</summary>
     [JsonProperty("blocker_goal_amount")]
     public int BlockerGoalAmount { get; set; }
 

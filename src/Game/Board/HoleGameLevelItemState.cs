@@ -24,7 +24,7 @@ public sealed record HoleGameLevelItemState
     public int ShrunkAmount;
     public bool IsInLevelReward, ShouldRandomizeAroundPlayer, IsDlbTreatment;
 
-    /// <summary>Where a moving item goes on.</summary>
+    /// <summary>The step with which a moving item continues.</summary>
     public int CurrentMovementStep;
     public float StepProgress;
     public bool Hidden, IsDynamicItem, IsOnCarrier;
@@ -35,7 +35,7 @@ public sealed record HoleGameLevelItemState
     /// <summary>The id of the element in the level file.</summary>
     public string? LayoutId;
 
-    /// <summary>Where that put it, wherever it has been pushed since; nothing for what came otherwise.</summary>
+    /// <summary>The place in the level file, wherever the item has been pushed since. Null for items that came otherwise.</summary>
     public Vector3? LayoutPosition;
 
     /// <summary>The reward that is shown on it.</summary>

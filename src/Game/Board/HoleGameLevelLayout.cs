@@ -22,7 +22,7 @@ public sealed class HoleGameLevelLayout
     public int SurfaceRotation;
     public Vector3 SpawnPosition;
 
-    /// <summary>Told when the level starts.</summary>
+    /// <summary>Set when the level starts.</summary>
     public int LevelId;
     public float StartLevelZoomDistance, StartLevelZoomDuration;
 

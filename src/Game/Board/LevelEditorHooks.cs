@@ -6,7 +6,7 @@ public static class LevelEditorBootstrapConstants
     public const int TestLevelIndex = 99999;
 }
 
-/// <summary>Between an editor of levels and the game in which it tries them out.</summary>
+/// <summary>Connects an editor of levels with the game in which it tries them out.</summary>
 public static class TestLevelService
 {
     public static event Action<int, bool>? RunTestLevel;

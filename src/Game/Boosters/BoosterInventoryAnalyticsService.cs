@@ -78,7 +78,7 @@ public sealed class BoosterInventoryAnalyticsService(
             .AddParam("flow_id", Ids.Get($"{FlowId}{type}")).AddParam("coins_amount", 0));
     }
 
-    /// <summary>Once for each while.</summary>
+    /// <summary>Reports free time that was used, once for each period.</summary>
     private void OnLimitedSpent(LimitedTimeBoosterSpentSignal.Payload spent)
     {
         var type = spent.BoosterInventoryHandler.BoosterType;

@@ -61,7 +61,7 @@ public sealed partial class BoosterInventoryHandler(
         Save();
     }
 
-    /// <summary>Without paying.</summary>
+    /// <summary>True if the player can use the booster without paying.</summary>
     public bool CanUse()
     {
         switch (State)

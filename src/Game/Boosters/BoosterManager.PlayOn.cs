@@ -7,7 +7,7 @@ using Nelvora.Game.Store;
 
 namespace Nelvora.Game.Boosters;
 
-/// <summary>Back into a lost level.</summary>
+/// <summary>How boosters and coins bring the player back into a lost level.</summary>
 public sealed partial class BoosterManager
 {
     private static bool IsLevelLost => LevelManager.Instance?.levelState == LevelState.LevelFailed;

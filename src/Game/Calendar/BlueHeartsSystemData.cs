@@ -91,7 +91,7 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
 
     public static void IncreaseBlueHeart(int count) => IncreaseBlueHeartCount(InventoryUpdateReason.CooldownFinished, count);
 
-    /// <summary>Without telling anybody.</summary>
+    /// <summary>Adds a ticket if there is room for it, without informing anybody.</summary>
     public static void IncreaseBlueHeartCount()
     {
         if (!IsBlueLivesFull)

@@ -21,7 +21,7 @@ public sealed partial class ConfigurationResolver
     /// <summary>False when they could not be had.</summary>
     public async Task<bool> DownloadAndParseFirebaseAsync() => await firebase.FetchAsync() && ParseFirebase();
 
-    /// <summary>Whether a configuration came of those that are here.</summary>
+    /// <summary>Reads the configurations that are here. Returns true if one came of them.</summary>
     public bool ParseFirebase()
     {
         var began = Stopwatch.GetTimestamp();

@@ -58,7 +58,7 @@ public sealed partial class ConfigurationResolver(
         return config;
     }
 
-    /// <summary>Whether there is one.</summary>
+    /// <summary>Fetches the configuration. Returns false if there is none.</summary>
     public async Task<bool> DownloadAdminConfiguration()
     {
         _askedAt = Stopwatch.GetTimestamp();

@@ -3,7 +3,7 @@ using Data.DataBaseNS.RemoteDataNS;
 
 namespace Modules.LiveEvent.Scripts;
 
-/// <summary>Who the player is to other players.</summary>
+/// <summary>The name and picture that other players see.</summary>
 public sealed class LiveEventCredentialsDataModel : DataModel
 {
     public bool entered;
@@ -16,7 +16,7 @@ public sealed class LiveEventCredentialsDataModel : DataModel
     /// <summary>The picture of the social account.</summary>
     public string? AvatarUrl;
 
-    /// <summary>Until the player chooses a name, the name of the social account is used.</summary>
+    /// <summary>True until the player chooses a name. Until then, the name of the social account is used.</summary>
     public bool ShouldUseSocialName = true;
     public bool ShouldUseSocialAvatar = true;
 }

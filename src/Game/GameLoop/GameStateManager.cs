@@ -50,7 +50,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     public bool IsInLevel() => gameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST;
     public bool IsInLobby() => gameState is GameState.NOTINITIALIZED or GameState.LOBBY;
 
-    /// <summary>Listeners to the change still read the old state here.</summary>
+    /// <summary>Changes the state. Listeners to the change still read the old one here.</summary>
     public void SetGameState(GameState gameState)
     {
         try
@@ -64,7 +64,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         }
     }
 
-    /// <summary>The player has pressed "play".</summary>
+    /// <summary>Starts a level, after the player has pressed "play".</summary>
     public void StartGame(GameState newGameState)
     {
         if (newGameState == GameState.DAILYQUEST)

@@ -16,5 +16,5 @@ public interface ILobbyActionSource
     IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority);
 }
 
-/// <summary>While one that blocks is due after a level, the next can't be begun before all has been shown.</summary>
+/// <summary>An action that holds the next level back. If one that blocks is due after a level, everything is shown before the player can go on.</summary>
 public interface IHoldsPlay : IAction;

@@ -11,7 +11,7 @@ namespace Levels;
 /// <summary>Whether the next attempt can begin, and if not, why.</summary>
 public sealed partial class LevelService
 {
-    /// <summary>Done when those of the calendar are there.</summary>
+    /// <summary>Completes when the levels of the daily calendar are loaded.</summary>
     private Task _dailyLevels = Task.CompletedTask;
     private bool _isDayNext;
 

@@ -113,7 +113,7 @@ public sealed partial class LevelService
         return areLoaded;
     }
 
-    /// <summary>Among the masters the regular levels wait: each that is loaded takes the room of the next one that is played.</summary>
+    /// <summary>Returns the levels to load, the next ones first. In the masters mode, those are the masters' levels, and the regular ones have to wait.</summary>
     private List<int> LevelsInTheirOrder(int normalAttempts, int nelvoMastersAttempts)
     {
         var (regular, masters) = (levelProgressService.GetRequiredLevelsRegular(normalAttempts), levelProgressService.GetRequiredLevelsNelvoMaster(nelvoMastersAttempts));

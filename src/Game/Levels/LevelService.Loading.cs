@@ -33,7 +33,7 @@ public sealed partial class LevelService
         }
     }
 
-    /// <summary>From the device, then from where levels come from, then another level in its place. Each level is loaded once at a time.</summary>
+    /// <summary>Loads a level from the device, or else from the source of levels. If both fail, another level takes its place. No level is loaded twice at the same time.</summary>
     private async Task<bool> GetSingleLevel(int levelId, ILogger? logger)
     {
         if (_isOver)

@@ -45,7 +45,7 @@ public sealed class MilestoneView : Component
         (_isChest ? claimedChestScenario : claimedScenario).ExecuteSafe();
     }
 
-    /// <summary>Done when the rewards are collected and the milestone shows it.</summary>
+    /// <summary>Completes when the rewards are collected and the milestone shows it.</summary>
     public async Task ExecuteClaimScenario(bool isAutoClaim, bool isLastMilestone)
     {
         var collecting = PlayCollectAnimation(_progressBarEventData.EventId, isLastMilestone, isAutoClaim);

@@ -4,7 +4,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Which parts of the board are in which report.</summary>
+/// <summary>Defines which data about the board each report contains.</summary>
 internal static class BoardKeys
 {
     private const string Counts = "spawners_amount producers_amount reward_items_on_board ", Item = "item_name item_level is_max_level chain_id ",

@@ -7,7 +7,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>A small game. Bind yours in a [RootInstaller], and the events of its sub-type run it.</summary>
+/// <summary>A kind of small game. Bind yours in a [RootInstaller], and events of its sub-type will run it.</summary>
 public interface IMiniGameKind
 {
     string SubType { get; }
@@ -16,7 +16,7 @@ public interface IMiniGameKind
     string PopupAddress { get; }
     string IconAddress { get; }
 
-    /// <summary>Each of its stages must have rewards.</summary>
+    /// <summary>True if each stage must have rewards.</summary>
     bool PaysByStage => true;
 
     /// <summary>The texts for the popup that gives what was left behind.</summary>
@@ -33,17 +33,17 @@ public record MiniGameBaseViewData
     public IconContainerType IconContainerType { get; init; } = IconContainerType.LobbyLeft;
 }
 
-/// <summary>The game itself, within its event.</summary>
+/// <summary>The rules of a small game in one event.</summary>
 public interface IMiniGameStrategy
 {
     /// <summary>True if the rewards are those of the game's stages. Otherwise the game pays unclaimed ones itself.</summary>
     bool ShouldClaimStageRewards => true;
 
-    /// <summary>It reports all that players do in it itself.</summary>
+    /// <summary>True if the game sends its own reports.</summary>
     bool HasOwnReports => false;
 
-    /// <summary>Comes again whenever the backend changes the event.</summary>
-    /// <returns>False if it can't be played like that.</returns>
+    /// <summary>Called at the start, and again whenever the backend has changed the event.</summary>
+    /// <returns>False if the game can't be played with these data.</returns>
     bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state);
     void Deinitialize();
 
@@ -56,19 +56,19 @@ public interface IMiniGameStrategy
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
 
-    /// <summary>For who has begun something in it and finds the next one empty. Asked when it is over: what is left then is noted.</summary>
+    /// <summary>The message for players who have begun something in this event, and find the next one empty. Called once at the end of the event.</summary>
     EndedEvent? TakeLastWords() => null;
 
     /// <summary>Adds what only the game knows to a report of the event.</summary>
     void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) { }
 }
 
-/// <summary>The currency that levels pay and that the mini-game costs.</summary>
+/// <summary>The currency that levels pay and that the small game costs.</summary>
 public interface IMiniGameCurrencyController
 {
     int CurrencyAmount { get; }
 
-    /// <summary>How much of it the player hasn't seen arrive.</summary>
+    /// <summary>The part of the amount that the player hasn't seen arrive yet.</summary>
     int CurrencyQueue { get; }
     void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game);
     void Deinitialize();

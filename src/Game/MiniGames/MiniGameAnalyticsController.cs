@@ -8,7 +8,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Reports what a player does in one mini game: opening and playing it, progress, and events on its board.</summary>
+/// <summary>Reports what a player does in one small game: opening and playing it, progress, and events on its board.</summary>
 public sealed class MiniGameAnalyticsController(
     MiniGameAnalyticsService analyticsService, MiniGameMetricsService metrics, MiniGamesBalanceData balanceData, ITimeProvider timeProvider)
 {
@@ -25,7 +25,7 @@ public sealed class MiniGameAnalyticsController(
     private bool IsChainEvent => _data!.EventSubType == MergeChainGameSubtype;
     private MiniGameGeneralSettings? Settings => _data!.Config?.GeneralSettings;
 
-    /// <summary>After the last stage, reports go on naming the last one.</summary>
+    /// <summary>The stage for reports. After the last stage, it stays the last one.</summary>
     private int StageIndex => Math.Min(_stagesController.StageIndex, Math.Max((Settings?.Stages.Count ?? 0) - 1, 0));
 
     public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game)
@@ -114,7 +114,7 @@ public sealed class MiniGameAnalyticsController(
             (map["step"], map["iteration"]) = ($"{Math.Max(Array.IndexOf(ChainSteps, map["name"]) + 1, 1)}", MiniGameUtils.GetIteration(EventId));
     }
 
-    /// <summary>A lesson's steps are numbered from 1; some know theirs only by a name of their own.</summary>
+    /// <summary>Steps of a tutorial are numbered from 1 in reports. Some games send a name instead of a number.</summary>
     private string NameOfStep(string step)
     {
         var steps = IsChainEvent ? ChainSteps : PickingSteps;

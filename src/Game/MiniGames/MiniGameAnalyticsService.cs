@@ -6,7 +6,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Modules.MiniGameLiveOp.Migration.Analytics;
 
-/// <summary>Sends the reports of all minigames, including when a player enters one and what is spent there.</summary>
+/// <summary>Sends the reports of all small games, including when a player enters one and what is spent there.</summary>
 public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalyticsService spending, ITimeProvider timeProvider, ILogger logger)
     : FeatureReporter(events, logger, MiniGameLiveOpController.Tag)
 {
@@ -30,7 +30,7 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
         spent.AdditionalParams.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!));
 }
 
-/// <summary>Counts what happens in small games, by what and in which.</summary>
+/// <summary>Counts the events of small games, by kind and by game.</summary>
 public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : GameService
 {
     public override Task InitializeAsync()

@@ -11,7 +11,7 @@ public sealed record MiniGameEngineAnalyticsPayload
     /// <summary>The free tiles on the board, by kind.</summary>
     public string? BoardTiles { get; init; }
 
-    /// <summary>How many prizes lie on it, by what they bring.</summary>
+    /// <summary>The number of prizes on the board, by reward.</summary>
     public string? RewardsOnBoard { get; init; }
     public int FreeCells { get; init; }
     public int FreeElements { get; init; }
@@ -20,11 +20,11 @@ public sealed record MiniGameEngineAnalyticsPayload
     public int SpawnersAmount { get; init; }
     public int ProducerAmount { get; init; }
 
-    /// <summary>How far the player is among the wishes, and how many there are.</summary>
+    /// <summary>The number of the player's present wish. NumberOfOrders is the number of all wishes.</summary>
     public int CurrentLength { get; init; }
     public int NumberOfOrders { get; init; }
 
-    /// <summary>Since the game was opened last.</summary>
+    /// <summary>The energy that was spent since the game was last opened.</summary>
     public int EnergySpent { get; init; }
     public string? ProducerId { get; init; }
     public string? Reason { get; init; }
@@ -46,7 +46,7 @@ public sealed record MiniGameEngineAnalyticsPayload
     }
 }
 
-/// <summary>The thing on the board that it is about.</summary>
+/// <summary>The item on the board that the report is about.</summary>
 public sealed record MiniGameElementAnalyticsPayload
 {
     public int ItemId { get; init; }
@@ -61,7 +61,7 @@ public sealed record MiniGameElementAnalyticsPayload
     public bool IsProducer { get; init; }
     public bool IsSpawner { get; init; }
 
-    /// <summary>True if an animal wishes for it.</summary>
+    /// <summary>True if an animal wishes for the item.</summary>
     public bool IsMainChain { get; init; }
     public int SpawnerTotalInitialItems { get; init; }
     public string SpawnerItemsToCreate { get; init; } = "";

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Names of mini-games and of their reports, as the game and the backend know them.</summary>
+/// <summary>Names of small games and of their reports, as the game and the backend know them.</summary>
 public static class MiniGameConst
 {
     public const string MiniGame = "mini_game", MergeChainGameSubtype = "chain_event";

@@ -9,7 +9,7 @@ using Nelvora.Game.Rewards;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Lies in the event's own record.</summary>
+/// <summary>A currency that is stored in the event's own record.</summary>
 public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGamesBalanceData balance, IRewardMultiplierService multiplier) : IMiniGameCurrencyController
 {
     private readonly Listeners _signals = new();

@@ -8,7 +8,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Lies among the player's named currencies, which rewards can hold and levels pay.</summary>
+/// <summary>A currency that is stored with the player's named currencies. Rewards can contain it, and levels can pay it.</summary>
 public class MiniGameDynamicCurrencyController(
     IDynamicCurrencyService currencies, IGenericRewardLevelFlowHandler levelRewards, IDynamicCurrencyAnalyticsProvider gifts, ITimeProvider time)
     : IMiniGameCurrencyController
@@ -59,7 +59,7 @@ public class MiniGameDynamicCurrencyController(
         return true;
     }
 
-    /// <summary>Levels bring it, and presents.</summary>
+    /// <summary>Called when the player has got some of the currency, from a level or as a present.</summary>
     private void OnGained(DynamicInventoryUpdatedPayload gained)
     {
         if (gained.CurrencyName == Name && gained.UseQueue)

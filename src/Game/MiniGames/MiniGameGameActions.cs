@@ -30,7 +30,7 @@ public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int p
         }
         if (popup == null)
             return;
-        // The player has begun a level while it was on its way.
+        // The player has begun a level while the popup was loading.
         if (opening.IsCancellationRequested)
         {
             popup.Close();
@@ -48,7 +48,7 @@ public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int p
     }
 }
 
-/// <summary>A popup that comes by itself, and not each time.</summary>
+/// <summary>A popup that opens by itself, but only as often as the event allows.</summary>
 public sealed class MiniGamePopupFrequencyGameAction(string id, IAction actionToExecute, int frequency, int firstRun, int capping, int priority, string eventName)
     : FrequencyGameAction(id, actionToExecute, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
 {
@@ -58,7 +58,7 @@ public sealed class MiniGamePopupFrequencyGameAction(string id, IAction actionTo
     public bool HasNewVisualUpdate() => true;
 }
 
-/// <summary>Lets the player see at the icon what levels have brought.</summary>
+/// <summary>Shows at the icon what the player has won in levels.</summary>
 public sealed class MiniGameBadgeGameAction(string id, int priority, string eventName, IMiniGameCurrencyController currency)
     : LiveOpGameAction(id, priority), IBadgeAndPopupActionHandler, IOwed
 {

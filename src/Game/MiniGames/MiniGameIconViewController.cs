@@ -8,10 +8,10 @@ using Nelvora.Game.Presentation.Theme;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>The lobby's icon that opens a mini-game. The currency earned in levels flies to it.</summary>
+/// <summary>The lobby's icon that opens a small game. The currency earned in levels flies to it.</summary>
 public abstract class MiniGameIconViewController : EventIcon
 {
-    /// <summary>So soon it is seen.</summary>
+    /// <summary>The time until a gain is visible, in seconds.</summary>
     private const float GainSeconds = 0.35f;
 
     private readonly string _currency;
@@ -19,8 +19,8 @@ public abstract class MiniGameIconViewController : EventIcon
     private MiniGamesBalanceData? _balance;
 
     /// <param name="picture">The game's picture.</param>
-    /// <param name="name">The game's.</param>
-    /// <param name="currency">The picture of what levels bring for the game.</param>
+    /// <param name="name">The game's name.</param>
+    /// <param name="currency">The picture of the currency that levels pay for the game.</param>
     /// <param name="look">The look of the tile.</param>
     protected MiniGameIconViewController(string picture, string name, string currency, Look look) : base(picture, name, look)
     {

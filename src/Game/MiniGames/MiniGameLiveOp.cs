@@ -22,7 +22,7 @@ public sealed class MiniGameLiveOp(
     private readonly MiniGameLiveOpController _miniGameLiveOpController = container.Create<MiniGameLiveOpController>();
     private EventIconData? _icon;
 
-    /// <summary>The rest of the previous event is known only when it isn't played any more.</summary>
+    /// <summary>The event can't start while a small game is open, since the previous event's remaining currency isn't known until then.</summary>
     public override bool IsGameStateValid => !sequencer.IsActive(SequenceKind.MiniGame);
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsExpiration;
@@ -52,7 +52,7 @@ public sealed class MiniGameLiveOp(
 
     protected override void OnDataUpdated(MiniGameLiveOpData liveOpData)
     {
-        // Some are active for the backend before they begin.
+        // The backend may already send an event as active before it begins.
         if (State != LiveOpEventState.PendingStart && liveOpData.Status == LiveOpConst.Active)
             _miniGameLiveOpController.TryToUpdatedData(liveOpData);
     }
@@ -71,7 +71,7 @@ public sealed class MiniGameLiveOp(
         try
         {
             await _miniGameLiveOpController.UntilPopupIsClosed();
-            // One whose pictures didn't come comes again without them, and pays then.
+            // An event whose pictures couldn't be loaded is started again without them, and pays its rewards then.
             if (_icon == null || (!HasLiveOpTimeOver && !_miniGameLiveOpController.IsCompletedAllStages))
                 return;
             await _miniGameLiveOpController.HandleEndEvent();
@@ -81,14 +81,14 @@ public sealed class MiniGameLiveOp(
         {
             _miniGameLiveOpController.Deinitialize();
         }
-        // The next one begins before the player has read that this one is over.
+        // The next event may begin before the player has read that this one is over.
         if (!_miniGameLiveOpController.Farewell.IsCompleted)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         await _miniGameLiveOpController.Farewell;
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 
-    /// <summary>Until the backend has activated it for the player there is nothing to play.</summary>
+    /// <summary>Before the event can start, the backend must activate it for the player.</summary>
     private async Task<bool> EligibleToStart() => Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp();
 
     private async Task<bool> TryActivateLiveOp()

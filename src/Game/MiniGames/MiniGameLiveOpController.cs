@@ -12,7 +12,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>The initial data for the popup of a mini game.</summary>
+/// <summary>The initial data for the popup of a small game.</summary>
 /// <param name="BaseViewData">What the game itself shows.</param>
 /// <param name="DaysKept">For how many days the next event still takes over unused currency.</param>
 public sealed record MiniGamePopupViewData(
@@ -52,7 +52,7 @@ public sealed class MiniGameLiveOpController(
 
     private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _liveOpData.EventSubType) ?? throw new ArgumentException("Unsupported subtype: " + _liveOpData.EventSubType);
 
-    /// <returns>False if it can't be played so, or no more.</returns>
+    /// <returns>False if the game can't be played with these data, or is over.</returns>
     public bool TryToUpdatedData(MiniGameLiveOpData data)
     {
         if (IsEventEnded)
@@ -89,13 +89,13 @@ public sealed class MiniGameLiveOpController(
             return false;
         _triggerController.Initialize(data, _currencyController);
         (_analyticsController ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stagesController, _miniGameStrategy);
-        // Either may have changed since the player came into it.
+        // Both values may have changed since the player joined the event.
         (state!.Ttl, state.ParentId) = (data.RewardsExpiration, data.ParentEventId);
         balance.Save();
         return true;
     }
 
-    /// <returns>False if there is nothing to play any more; then all was paid.</returns>
+    /// <returns>False if there is nothing left to play. All rewards have been paid then.</returns>
     public async Task<bool> Initialize(MiniGameLiveOpData data, EventIconData icon)
     {
         // An event that is over can't be entered.
@@ -160,7 +160,7 @@ public sealed class MiniGameLiveOpController(
         }
     }
 
-    /// <summary>Pays what is left. A closed popup and the event's end may both ask for it.</summary>
+    /// <summary>Pays all unclaimed rewards. May be called twice: when the popup closes, and at the end of the event.</summary>
     public Task HandleEndEvent()
     {
         DeinitializeTrigger();
@@ -185,7 +185,7 @@ public sealed class MiniGameLiveOpController(
     /// <summary>An event doesn't end while the player looks at it. After a restart, its popup is gone without being closed.</summary>
     public async Task UntilPopupIsClosed()
     {
-        // It may still be sliding in.
+        // The popup may still be opening.
         if (_opening != null)
             await Task.WhenAny(_opening);
         if (!IsPopupOpen)

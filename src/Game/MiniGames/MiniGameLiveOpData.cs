@@ -7,12 +7,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>The backend's description of a mini-game event.</summary>
+/// <summary>The backend's description of an event with a small game.</summary>
 public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
 {
     public string EventType { get; init; } = "";
 
-    /// <summary>Which game it is.</summary>
+    /// <summary>The kind of small game.</summary>
     public string EventSubType { get; init; } = "";
 
     /// <summary>The player's part in it: see <see cref="LiveOpConst"/>.</summary>
@@ -26,19 +26,19 @@ public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
     public int? Priority { get; set; }
     public int SubEventIndex { get; init; }
 
-    /// <summary>The player has just come into it.</summary>
+    /// <summary>True if the player has just joined the event.</summary>
     public bool IsFirstActivation { get; set; }
 
-    /// <summary>When it may show its popup by itself.</summary>
+    /// <summary>The moments at which the popup may open by itself.</summary>
     public List<LiveOpTriggerData> DisplayTriggers { get; init; } = [];
     public LiveOpThemeData? Theme { get; init; }
     public MiniGameLiveOpConfig? Config { get; set; }
 
-    /// <summary>Goes with all that is reported of the event.</summary>
+    /// <summary>Values that are added to all reports of the event.</summary>
     public Dictionary<string, object?> Analytics { get; init; } = [];
     public MiniGameLiveOpSettings? Settings { get; init; }
 
-    /// <summary>After its end.</summary>
+    /// <summary>The number of days for which rewards can be claimed after the event's end.</summary>
     [JsonIgnore] public int DaysKept => Math.Clamp(Settings?.RewardExpirationDays ?? 0, 0, 36500);
 
     /// <summary>The time until which rewards that were won can be claimed.</summary>
@@ -50,7 +50,7 @@ public sealed class MiniGameLiveOpData : ITimedLiveOpData, ILockedLiveOpData
 
 public sealed record MiniGameLiveOpSettings(int RewardExpirationDays);
 
-/// <param name="GeneralSettings">The settings that all mini games have.</param>
+/// <param name="GeneralSettings">The settings that all small games have.</param>
 /// <param name="MiniGameConfig">The settings that only the game itself understands.</param>
 public sealed record MiniGameLiveOpConfig(MiniGameGeneralSettings? GeneralSettings, JToken? MiniGameConfig);
 
@@ -61,7 +61,7 @@ public sealed class MiniGameGeneralSettings
 {
     public int InitialCurrency { get; init; }
 
-    /// <summary>More for those who are to learn the game.</summary>
+    /// <summary>The additional starting amount for players who get the tutorial.</summary>
     public int FtueInitialCurrency { get; init; }
 
     /// <summary>The game begins with a lesson.</summary>

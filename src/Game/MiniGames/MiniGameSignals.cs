@@ -10,14 +10,14 @@ public sealed class MiniGameActivatedSignal : Signal<MiniGameLiveOpData>;
 public sealed record MiniGameActivatedFailedPayload(string EventId, string? Error);
 public sealed class MiniGameActivatedFailedSignal : Signal<MiniGameActivatedFailedPayload>;
 
-/// <summary>Says that there is nothing left to do in the game.</summary>
+/// <summary>Sent when there is nothing left to do in the game.</summary>
 public sealed class EndMiniGameLiveOpSignal : IdentitySignal<string>;
 public sealed class MiniGameEndedSignal : IdentitySignal<string>;
 
 public sealed class MiniGameBadgeShownSignal : IdentitySignal<string>;
 public sealed class MiniGameBadgeClickedSignal : IdentitySignal<string>;
 
-/// <summary>The minigame wants to open its popup. Carries the reason.</summary>
+/// <summary>The small game wants to open its popup. Carries the reason.</summary>
 public sealed class MiniGameShowPopupSignal : IdentitySignal<string, string>;
 
 public sealed record MiniGamePopupShownPayload(string? PageName, string? ImpressionSource);
@@ -37,14 +37,14 @@ public sealed class MiniGameCurrencyCollectionSignal : IdentitySignal<string, in
 /// <summary>… and this amount has arrived there.</summary>
 public sealed class MiniGameCurrencyCollectedSignal : IdentitySignal<string, int>;
 
-/// <param name="CurrencyQueue">How much of it the player hasn't seen arrive.</param>
+/// <param name="CurrencyQueue">The part of the amount that the player hasn't seen arrive yet.</param>
 public sealed record MiniGameUpdateCurrencyOnViewPayload(int CurrencyAmount, int CurrencyQueue);
 public sealed class MiniGameUpdateCurrencyOnViewSignal : IdentitySignal<string, MiniGameUpdateCurrencyOnViewPayload>;
 
 public sealed record MiniGameSpentPayload(int Amount, string? Currency, Dictionary<string, object?> AdditionalParams);
 public sealed class MiniGameSpentSignal : Signal<MiniGameSpentPayload>;
 
-/// <summary>The game itself has no listener for it.</summary>
+/// <summary>Nothing in the game listens to this signal.</summary>
 public sealed class MiniGameDynamicCurrencySpentSignal : Signal<MiniGameSpentPayload>;
 
 public sealed class MiniGameStageStartedSignal : IdentitySignal<string>;
@@ -61,8 +61,8 @@ public sealed record MiniGameStageClaimClickedPayload(GenericRewardsData? Reward
 public sealed class MiniGameStageClaimClickedSignal : IdentitySignal<string, MiniGameStageClaimClickedPayload>;
 public sealed class MiniGameStageClaimAnimationFinished : IdentitySignal<string, List<IGenericRewardData>>;
 
-/// <summary>The game should begin its lesson, as an action of this priority.</summary>
+/// <summary>Asks the game to start its tutorial. Carries the priority of the tutorial's action.</summary>
 public sealed class MiniGameShowTutorialSignal : IdentitySignal<string, int>;
 
-/// <summary>Something to report under this name.</summary>
+/// <summary>Asks for a report. Carries its name.</summary>
 public sealed class MiniGameReportEventSignal : IdentitySignal<string, string>;

@@ -16,7 +16,7 @@ public record MiniGameStageViewData(int Index, int Goal, GenericRewardsData? Rew
     public bool HasPrize => IsCompleted && !IsClaimed;
 }
 
-/// <summary>Counts the points from the mini-game. Each stage needs a number of points and pays its reward once.</summary>
+/// <summary>Counts the points from the small game. Each stage needs a number of points and pays its reward once.</summary>
 public class MiniGameStagesController(IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
 {
     private readonly Listeners _signals = new();
@@ -28,7 +28,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     /// <summary>How many stages still have something to give.</summary>
     public int UnclaimedRewards => Unclaimed.Count;
 
-    /// <summary>Which these are, as players count.</summary>
+    /// <summary>The numbers of these stages, counted from 1.</summary>
     public List<int> UnclaimedStageIndexes => Unclaimed.ConvertAll(static stage => stage.Index + 1);
 
     protected MiniGameLiveOpData? Data { get; private set; }
@@ -94,7 +94,7 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
     private void ClaimStage(MiniGameStageClaimClickedPayload claim)
     {
         var stageIndex = claim.StageIndex;
-        // At the event's end one popup gives all that is left.
+        // At the end of the event, one popup gives all unclaimed rewards, so single stages can't be claimed any more.
         if (_collecting != null || Unclaimed.Find(stage => stage.Index == stageIndex) is not { Rewards: { } rewards })
             return;
         BaseData.SaveOrUndo(() =>

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>When a small game shows itself: its popup at the moments that its event names, its icon when there is more to spend, its lesson once.</summary>
+/// <summary>Decides when a small game shows something: the popup at the event's triggers, the icon when there is more to spend, and the tutorial once.</summary>
 public sealed class MiniGameTriggerController(
     MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials) : ITriggerListener
 {

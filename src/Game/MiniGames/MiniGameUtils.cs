@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 public static class MiniGameUtils
 {
-    /// <summary>The event's number within its series, which ends its id; 0 without one.</summary>
+    /// <summary>The event's number within its series, taken from the end of its id. Returns 0 if there is none.</summary>
     public static int GetIteration(string eventId) =>
         int.TryParse(eventId[(eventId.LastIndexOf('_') + 1)..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var iteration) ? iteration : 0;
 
@@ -59,7 +59,7 @@ public static class MiniGameUtils
         map["liveops_event_name"] = $"{data.EventType}_{data.EventSubType}";
     }
 
-    /// <summary>Used for what a game gives at once.</summary>
+    /// <summary>Returns the data for rewards that a game gives at once.</summary>
     public static InventoryUpdatePayload GetInventoryUpdatePayload(MiniGameLiveOpData data, GenericRewardsData rewards, string rewardId)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false);
@@ -75,7 +75,7 @@ public static class MiniGameUtils
         return payload;
     }
 
-    /// <summary>Asks for the popup that gives what was left behind.</summary>
+    /// <summary>Returns the data for the popup that gives unclaimed rewards.</summary>
     public static UnclaimedRewardsPayloadData GetUnclaimedRewardsPayloadData(
         MiniGameLiveOpData data, UnclaimedRewardsEventKeys? words, List<UnclaimedRewardsDataModel> rewards, string rewardId, int stageIndex, Action onClaimed,
         Action? onQueued = null)

@@ -7,15 +7,15 @@ using Quillfen.Nelvora.States;
 
 namespace Nelvora.Game.MiniGames;
 
-/// <summary>How far the player is in one event of a small game.</summary>
+/// <summary>The player's progress in one event of a small game.</summary>
 public sealed class MiniGameLiveOpDataModel
 {
     public int Currency, StageIndex, Points;
 
-    /// <summary>The entry is gone from this moment of the server's clock on.</summary>
+    /// <summary>The entry is deleted after this time of the server's clock.</summary>
     public long Ttl;
 
-    /// <summary>The mini-game's own saved state.</summary>
+    /// <summary>The small game's own saved state.</summary>
     public string? MiniGameState;
 
     /// <summary>The series that the event belongs to.</summary>
@@ -30,11 +30,11 @@ public sealed class MiniGamesDataModel
     public Dictionary<string, MiniGameLiveOpDataModel>? MiniGames;
 }
 
-/// <summary>How far the player is in every small game. Records change in place: <see cref="PurseDataModel{T}.Save"/> afterwards.</summary>
+/// <summary>The player's progress in all small games. Records are changed in place, so call <see cref="PurseDataModel{T}.Save"/> afterwards.</summary>
 public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
     : PurseDataModel<MiniGamesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(MiniGamesBalanceData)), IExpiredData
 {
-    /// <summary>One entry for each game that takes gifts of it now.</summary>
+    /// <summary>The currencies that can be given now. A currency is listed once for each running game that uses it.</summary>
     public List<string?> CurrenciesInPlay { get; } = [];
 
     private Dictionary<string, MiniGameLiveOpDataModel> Games => Data.MiniGames ??= [];
@@ -53,7 +53,7 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
         return state;
     }
 
-    /// <summary>Lies beside the events, under the currency's own name.</summary>
+    /// <summary>Stores currency that belongs to no event yet, under the currency's own name.</summary>
     public void Keep(string currency, int amount)
     {
         var kept = Games.TryGetValue(currency, out var known) ? known : Games[currency] = new() { Ttl = long.MaxValue };
@@ -82,7 +82,7 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
             state.Currency = Math.Max(state.Currency, before.Currency);
     }
 
-    /// <summary>A game that runs holds its record, and goes on with it.</summary>
+    /// <summary>Running games keep using their records, so the former values are copied into these.</summary>
     protected override void GoBackTo(MiniGamesDataModel former)
     {
         foreach (var (id, game) in (former.MiniGames ??= []).ToList())

@@ -42,7 +42,7 @@ public sealed class MiniGamesStateService : StateServiceBase<MiniGamesStateData>
         }),
     };
 
-    /// <summary>Running games hold their records: these change in place, and those that the backend doesn't know stay.</summary>
+    /// <summary>Running games keep using their records, so these are changed in place. Records that the backend doesn't know are kept.</summary>
     protected override void Deserialize(MiniGamesStateData data, IDataModelProvider provider)
     {
         var games = provider.Get<MiniGamesDataModel>()!.MiniGames ??= [];

@@ -58,7 +58,7 @@ public class GenericProgressMission
 
     [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; set; }
 
-    /// <summary>Only for want of the other.</summary>
+    /// <summary>Only used if there are no other rewards.</summary>
     [JsonProperty("rewards"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? LegacyRewards { get; set; }
 }
 
@@ -70,7 +70,7 @@ public sealed class GenericProgressScrollItemData
     public int Start { get; set; }
     public int Target { get; set; }
 
-    /// <summary>Between both.</summary>
+    /// <summary>The progress, which is between Start and Target.</summary>
     public int Progress { get; set; }
     public string? ContainerId { get; set; }
     public bool IsCompleted { get; set; }

@@ -89,7 +89,7 @@ public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationServi
             ShowAtTheStart(data);
     }
 
-    /// <summary>There are no screens yet, and what the start asks lies above all popups.</summary>
+    /// <summary>Shows the popup during the start, when there are no screens yet. It must be above the start's own questions, which cover all other popups.</summary>
     private static void ShowAtTheStart(LinkPopupData data)
     {
         var popup = new LinkPopup();

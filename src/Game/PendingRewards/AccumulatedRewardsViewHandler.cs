@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 /// <summary>Shows rewards that the backend holds in a popup. When it closes the player has them.</summary>
 public interface IAccumulatedRewardsViewHandler
 {
-    /// <summary>Told in any case, also when there was nothing to show.</summary>
+    /// <summary>Raised in any case, even if there was nothing to show.</summary>
     event Action? OnCompleteFlow;
     void StartAccumulatedRewardsPopupFlow(GenericRewardsPayloadData? rewardsPayloadData, string popupName);
 

@@ -31,7 +31,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
 
     public T? Find(string sku) => Known.GetValueOrDefault(NameOf(sku));
 
-    /// <summary>When it was wanted here, or 0. What the purchase in hand is known to be for comes before every wish.</summary>
+    /// <summary>Returns when the product was wanted here, or 0. If the present purchase is known to be for it, that counts more than every wish.</summary>
     public long TimeOf(string sku, Func<T, long> time) => NameOf(sku) != sku ? long.MaxValue : Find(sku) is { } wish ? time(wish) : 0;
 
     /// <summary>The product was bought here, but its record is unreadable. It must not be confirmed without its goods.</summary>

@@ -19,7 +19,7 @@ public sealed class PurchaseReporter(
     EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
     Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
-    /// <summary>Of products that the backend alone knows: those of the store begin with "nelvo.".</summary>
+    /// <summary>The prefix of products that only the backend knows. Those of the store begin with "nelvo.".</summary>
     private const string BackendsPrefix = "nelvora.";
 
     /// <summary>Purchases of this product are reported to the game's own collector, but not to outside ones.</summary>
@@ -123,7 +123,7 @@ public sealed class PurchaseReporter(
                 .AddParam("af_currency_local", currency).AddParam("af_revenue_local", price).Send(flushImmediately: true);
     });
 
-    /// <summary>Nothing of a receipt that isn't as all others.</summary>
+    /// <summary>Reads the parts of a receipt. They are empty if it isn't like all others.</summary>
     private (string Signature, string Data, string Receipt) Read(string receipt)
     {
         try

@@ -33,7 +33,7 @@ public sealed class OneSignalService(
     /// <summary>On this machine, the service identifies a player by the device.</summary>
     private string OneSignalId => consent.IfAllowed(userInfo.ClientDeviceId);
 
-    /// <summary>As it was read when the player came. While it is on, events need no reminders of their own.</summary>
+    /// <summary>The setting as it was at login. While it is on, events need no reminders of their own.</summary>
     public static bool IsEnabled
     {
         get => Enabled.Value;

@@ -10,6 +10,8 @@ namespace Quillfen.Nelvora.States;
 public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers, ILogger logger)
 {
     private readonly StateDataModelProvider _here = providers.Create();
+
+    /// <summary>The level whose prizes are recorded. Masters' rounds have negative numbers, beginning with -1.</summary>
     private int _level;
 
     private static Dictionary<int, Dictionary<string, int>> ByProgress => StatesVersionData.Instance.model.Prizes;

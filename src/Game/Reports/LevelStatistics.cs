@@ -106,7 +106,7 @@ public sealed class LevelStatistics(
         };
     }
 
-    /// <summary>Its newer levels have reports of their own.</summary>
+    /// <summary>True for the newer daily levels, which have reports of their own.</summary>
     private bool IsToldByDailyPuzzle(GameState state) => state == GameState.DAILYQUEST && dailyPuzzle?.IsVorlandaAlgo == true;
 
     private void TrackLevel(string status)

@@ -81,7 +81,7 @@ public sealed class DailyLoginCardController : Component
 
     public Task TickOff() => _taken.ExecuteCommands();
 
-    /// <summary>Done when the gifts are where they are kept.</summary>
+    /// <summary>Completes when the gifts are where they are kept.</summary>
     public Task StartCollectibleAnimation()
     {
         var arrived = CollectibleAnimationManager.SetOutFrom(_gifts.Views.Select(static gift => gift.SceneObject));

@@ -21,7 +21,7 @@ internal static class Presents
     public static void Show(this RewardsHolderView row, List<GiftData> gifts) =>
         row.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
 
-    /// <summary>Done when the screen says so.</summary>
+    /// <summary>Opens a screen. Completes when the screen reports that it is done.</summary>
     public static Task Open(string screen, ScreenArguments arguments)
     {
         if (UIContainer.Instance?.screenManager is not { } screens)

@@ -13,6 +13,6 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime
 {
     public sealed record MiniGameCurrencyGiftPayload(string Type, int Amount, bool UseQueue);
 
-    /// <summary>Something was given that only a mini-game knows; its event keeps it.</summary>
+    /// <summary>Something was given that only a small game knows; its event keeps it.</summary>
     public sealed class MiniGameCurrencyGiftSignal : Signal<MiniGameCurrencyGiftPayload>;
 }

@@ -24,7 +24,7 @@ using UI.PopUpNs;
 namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>
-/// Each preference lies with its owner; the service only remembers where the player was sent to, to tell when he comes back.
+/// Each setting is stored by the part of the game that it belongs to. This service only remembers which page outside the game was opened, to report the player's return.
 /// </summary>
 public sealed class GameSettingsService(
     AppCycleAnalyticsService analytics, IUserInfo userInfo, ICcpaConsentProvider ccpa, IOneTrustService oneTrust, IAgeVerificationService ages,

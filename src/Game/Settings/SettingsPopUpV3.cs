@@ -2,7 +2,7 @@ using Nelvora.Engine.Views;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>Behind the menu, which has the account already.</summary>
+/// <summary>The settings behind the menu, which has the account already.</summary>
 public sealed class SettingsPopUpV3 : SettingsPopUpBase
 {
     public const string ScreenName = "SettingsPopUpV3";

@@ -88,8 +88,8 @@ public sealed class LevelExam : IDisposable
         return new LevelVerdict(number, usual, target, setsClock ? fair : clock, fair, Try(number, seed: number, limit: setsClock ? fair : clock));
     }
 
-    /// <summary>With a seed the hand wanders.</summary>
-    /// <param name="limit">Another clock than the level's own.</param>
+    /// <summary>Plays a level once. With a seed, the hand wanders.</summary>
+    /// <param name="limit">Replaces the level's own time limit.</param>
     public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null)
     {
         var ((clock, isBonus), game) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer.Resolve<IHoleGameController>());
@@ -111,7 +111,7 @@ public sealed class LevelExam : IDisposable
         return result;
     }
 
-    /// <summary>In a bonus level all is worth taking.</summary>
+    /// <summary>Returns how much is left to swallow. In a bonus level, that is everything on the board.</summary>
     private static int CountLeft(HoleGameLevelState state) => state.IsBonusLevel
         ? state.Items.Values.Count(static item => !item.Consumed && !item.Hidden)
         : state.Goals?.Values.Sum(static left => Math.Max(left.Value, 0)) ?? 0;

@@ -25,7 +25,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
 {
     private const float Thinks = 0.1f;
 
-    /// <summary>How much farther it keeps away from bombs where it slides.</summary>
+    /// <summary>How much farther the hand keeps away from bombs on ice, where the hole slides.</summary>
     private const float OnIce = 1.2f;
 
     /// <summary>An item that didn't fall in counts as this much farther away for each moment that the hole has been over it.</summary>
@@ -78,10 +78,10 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         touch.Release(middle);
     }
 
-    /// <summary>A finger that comes down on a curtain or a popup moves nothing.</summary>
+    /// <summary>True if nothing covers the board. A finger that comes down on a curtain or a popup moves nothing.</summary>
     public static bool SeesTheBoard() => ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false;
 
-    /// <summary>Held up by a corner for long, it goes aside for a moment, now to one side, now to the other.</summary>
+    /// <summary>Changes the way for a moment if a corner has held the hole up for long: now to one side, now to the other.</summary>
     private Vector2 GetFree(Vector2 way)
     {
         var here = view.PlayerView.PlayerPosition;
@@ -130,7 +130,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return [.. (goals.Count > 0 ? goals.OrderBy(Effort) : left.OrderBy(item => Effort(item) - XpOf(item) * WorthOfXp)).Take(12)];
     }
 
-    /// <summary>Bombs, and the targets on which grenades are about to fall.</summary>
+    /// <summary>Finds the places to avoid: bombs, and the targets on which grenades are about to fall.</summary>
     private void LookForDangers()
     {
         var slide = ServiceLocator.Get<IHoleGameSurfaceBlockerController>()?.IsPlayerOnIce == true ? OnIce : 0;
@@ -147,7 +147,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         map.Dangers.AddRange(host.World.FindAll<ProducerTargetIndicatorView>().Select(target => (target.Transform.Position with { Y = 0 }, blast)));
     }
 
-    /// <summary>At full speed, but for its end.</summary>
+    /// <summary>
+    /// Returns the direction to the first item that can be reached, or null if there is none. The hole goes at full speed until it is near that item or a bomb.
+    /// </summary>
     private Vector2? FindWay(Vector3 here, List<HoleGameLevelItemState> wanted)
     {
         foreach (var item in wanted)
@@ -175,7 +177,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return Lean(here, _goal!.Value);
     }
 
-    /// <summary>Near its goal the hand slows down, or a large hole would rush past it and into a bomb.</summary>
+    /// <summary>Returns how far the finger leans towards a goal. It slows down near that, or a large hole would rush past it and into a bomb.</summary>
     private Vector2 Lean(Vector3 here, Vector3 goal)
     {
         var way = new Vector2(goal.X - here.X, goal.Z - here.Z);

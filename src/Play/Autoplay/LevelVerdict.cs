@@ -2,7 +2,7 @@ namespace Nelvora.Game.Autoplay;
 
 /// <summary>The exam's result for one level.</summary>
 /// <param name="Target">The share of the clock that the hand should need.</param>
-/// <param name="Fair">The clock with which it does.</param>
+/// <param name="Fair">The time limit with which it needs that share.</param>
 public sealed record LevelVerdict(int Number, ExamResult KnowsTheWay, float Target, int Clock, int Fair, ExamResult Wanders)
 {
     public override string ToString()

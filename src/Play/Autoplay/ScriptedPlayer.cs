@@ -21,7 +21,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private const float BetweenTaps = 0.3f, TheySlideIn = 1, Patience = 60, UnaskedFor = 4;
     private const int LevelToLose = 2;
 
-    /// <summary>In the order of their worth, where several can be tapped.</summary>
+    /// <summary>The buttons that lead on. If several can be tapped, the first one in this list is chosen.</summary>
     private static readonly string[] WaysOn =
         ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Let's go!", "Not now"];
 
@@ -37,16 +37,16 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private string _told = "";
     private (string Words, double Since) _lookedAt = ("", 0);
 
-    /// <summary>Behind the last level the masters' rounds go on.</summary>
+    /// <summary>The number of won levels. After the last level, the masters' rounds count.</summary>
     private static int Won => PlayerData.Progress + Math.Max(PlayerData.Round, 0);
 
-    /// <summary>By both clocks: at a high speed the game's runs ahead of the disk and the backend.</summary>
+    /// <summary>True if nothing has happened for long, by both clocks: at a high speed, the game's runs ahead of the disk and the backend.</summary>
     private bool IsStuck => host.Clock.Now - _lastStep > Patience && _sinceStep.Elapsed.TotalSeconds > Patience;
 
-    /// <summary>Something unasked is in the way, such as an offer.</summary>
+    /// <summary>True if something unasked is in the way, such as an offer.</summary>
     private bool IsWaitingInVain => host.Clock.Now - _lastStep > UnaskedFor;
 
-    /// <summary>False when it got stuck. After a soft restart it goes on where it was.</summary>
+    /// <summary>Returns false if the player got stuck. After a soft restart, the player goes on where it was.</summary>
     public async Task<bool> Play()
     {
         while (Won - _wonBefore < levels)
@@ -102,7 +102,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     private static bool IsInLevel => LevelManager.Instance is { levelState: LevelState.InLevel };
 
-    /// <summary>A lesson or an offer holds the level until the player has answered it.</summary>
+    /// <summary>Plays until the level is over. Lessons and offers hold it until the player has answered them.</summary>
     private async Task PlayToTheEnd(LevelHand? hand)
     {
         while (IsInLevel && !IsStuck)
@@ -182,7 +182,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         _isInLobby = isThere;
     }
 
-    /// <summary>As lobby and counters show it.</summary>
+    /// <summary>Reports what the player owns, as the lobby and the counters show it.</summary>
     private void TellWhatIsItsOwn()
     {
         var boosters = BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount);

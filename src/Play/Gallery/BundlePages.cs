@@ -30,7 +30,7 @@ public static class BundlePages
         return (SceneObject)bundle.Load(name, typeof(SceneObject))!;
     }
 
-    /// <summary>With what its template shows in the gallery, if that is data.</summary>
+    /// <summary>Gives the page what its template shows in the gallery, if that is data.</summary>
     private static SceneObject Fill(SceneObject shown, string name) =>
         shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view && Samples.All.FirstOrDefault(sample => sample.View == view.GetType() && sample.Create.Method.ReturnType != typeof(SceneObject)) is { } sample
             ? shown.Add(new SceneObject("data").With(new Filler(view, sample, name)))
@@ -45,7 +45,7 @@ public static class BundlePages
 
     private static bool IsData(object shown) => shown is not (SceneObject or Component);
 
-    /// <summary>A view needs a living place before it gets its data.</summary>
+    /// <summary>Gives a view its data when it is in the scene, since it can't take any before.</summary>
     private sealed class Filler(Component view, Sample sample, string name) : Component
     {
         protected override void OnStart()

@@ -35,7 +35,7 @@ public sealed class CommonComponentInstaller : IInstaller
     }
 }
 
-/// <summary>Settings that are ready objects, each under its own type and all that it answers to.</summary>
+/// <summary>Binds settings that are ready objects, each under its own type and its interfaces.</summary>
 public sealed class GenericScriptableInstaller(params object?[] settings) : IInstaller
 {
     public void InstallBindings(Container container)
@@ -48,7 +48,7 @@ public sealed class GenericScriptableInstaller(params object?[] settings) : IIns
     }
 }
 
-/// <summary>There is no win streak here.</summary>
+/// <summary>Stands in for the super booster, since there is no win streak here.</summary>
 public sealed class SuperboosterEngineSceneService : ISuperBoosterService
 {
     public bool IsReadyToUse => false;

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Prizes fly through a lobby, again and again.</summary>
+/// <summary>Lets prizes fly through a lobby, again and again.</summary>
 internal sealed class FlightsPage : Component
 {
     private readonly CollectibleAnimationManager _flights = new();

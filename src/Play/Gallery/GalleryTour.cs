@@ -35,7 +35,7 @@ public sealed class GalleryTour
 
     public void Start() => _host.Start();
 
-    /// <summary>Ready to join the world: alone, or with what it needs around it.</summary>
+    /// <summary>Returns a sample that is ready to be shown: alone, or with what it needs around it.</summary>
     public static SceneObject Show(Sample sample)
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
@@ -49,7 +49,7 @@ public sealed class GalleryTour
         if (sample.Create() is not IPart made)
             return Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky()).Add(new SceneObject(sample.Name).With(new ViewOpener(sample)));
         var part = made.Whole;
-        // A window is seen over something in the game, too.
+        // Popups are shown over something in the game, too.
         return part.Transform is RectTransform && (part.GetInChildren<Canvas>(includeInactive: true) == null || part.GetInChildren<OneWindowAtATime>(includeInactive: true) != null)
             ? Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky(), part)
             : part;
@@ -80,7 +80,7 @@ public sealed class GalleryTour
         _host.Restart();
     }
 
-    /// <summary>A view needs a living place before it gets its data.</summary>
+    /// <summary>Opens a view when it is in the scene, since it can't take its data before.</summary>
     private sealed class ViewOpener(Sample sample) : Component
     {
         protected override void OnStart() =>

@@ -65,7 +65,7 @@ public sealed class HoleShow : Component
         Begin();
     }
 
-    /// <summary>While the level still hears it.</summary>
+    /// <summary>Ends the level while that can still hear it.</summary>
     protected override void OnDisable()
     {
         _signals.End();
@@ -76,7 +76,7 @@ public sealed class HoleShow : Component
     private Container CreateServices()
     {
         var services = new Container();
-        // The game's own switches: how the hole feels hangs on them.
+        // The game's own settings, since they change how the hole feels.
         services.Bind<ConfigDefaultsService>().As<IConfigDefaultsService>().Single();
         new GenericScriptableInstaller(_configuration).InstallBindings(services);
         new CommonComponentInstaller().InstallBindings(services);

@@ -18,7 +18,10 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Levels;
 
-/// <summary>A level for its designer: the whole map, with columns and rows if wanted, or when only the large things are left, or as the player first sees it.</summary>
+/// <summary>
+/// Shows a level to its designer: the whole map, with columns and rows if wanted; or what is left when only the large things are; or the level as the player
+/// first sees it.
+/// </summary>
 public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null, bool isLate = false) : Component
 {
     private const int Large = 3;

@@ -18,7 +18,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Levels;
 
-/// <summary>A level as it is put on the stage.</summary>
+/// <summary>A level that can be played on its own.</summary>
 public sealed record StagedLevel(int Number, HoleGameBoardLayoutData Board, int Seconds, bool IsBonus = false);
 
 /// <summary>Lets a level designer play one level again and again, with everything that the game has. The player's progress doesn't change.</summary>
@@ -74,7 +74,7 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
         begun?.Invoke();
     }
 
-    /// <summary>All of them for nothing: the player's own stay as they are.</summary>
+    /// <summary>Makes all boosters free, so that the player's own stay as they are.</summary>
     private static void GiveBoosters(IBoosterInventoryService boosters)
     {
         foreach (var booster in boosters.BoosterHandlersByKind.Values)

@@ -33,7 +33,7 @@ public static class LobbyPage
             AreaRibbon("Sunny Garden"));
     }
 
-    /// <summary>At the sides, as far as an example needs some.</summary>
+    /// <summary>The icons at the sides, as far as an example needs some.</summary>
     public static SceneObject Events() => Layer(
         Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
         Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, Side, UpperEnd + IconColumn.Pitch),

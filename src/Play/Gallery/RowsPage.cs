@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>A list of ten thousand rows, to throw and to jump in.</summary>
+/// <summary>A list of ten thousand rows, for trying out how it scrolls and jumps.</summary>
 internal sealed class RowsPage : Component
 {
     private const int Count = 10_000;

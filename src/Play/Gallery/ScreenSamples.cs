@@ -35,7 +35,7 @@ using static Nelvora.Game.Screens.Samples.SampleOpening;
 
 namespace Nelvora.Game.Gallery;
 
-/// <summary>Screens that are shown alone, with the arguments of their samples.</summary>
+/// <summary>Samples of screens that are shown alone, with their arguments.</summary>
 internal static class ScreenSamples
 {
     [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));

@@ -51,7 +51,7 @@ public sealed partial class UtilitiesPage : Component
         }
     }
 
-    /// <summary>The pool never has more coins than fall at once.</summary>
+    /// <summary>Lets coins fall. The pool never has more of them than fall at once.</summary>
     private async Task RainCoins()
     {
         var pool = new PoolController(Picture("coin", 90, 90), CoinsAtOnce, _sky);

@@ -61,7 +61,7 @@ internal sealed class RisingThings : Component
         }
     }
 
-    /// <summary>One after the other out of the hole, which wants them back.</summary>
+    /// <summary>Lets a thing rise out of the hole, which wants it back. The things come one after another.</summary>
     private static async Task Rise(SceneObject thing, Vector2 hole, int index)
     {
         var motion = PartMotion.Of(thing);

@@ -34,7 +34,7 @@ public sealed class TriggerAreYouSurePopupCommand(
             UIContainer.Instance?.screenManager?.OpenScreen(PlayOnScreenLifeSystem.ScreenName, new PlayOnScreenArguments(lost));
     }
 
-    /// <summary>The level must be lost first. The player has only just returned to the game, so it waits.</summary>
+    /// <summary>Continues a lost level and pauses it, since the player has only just returned to the game. This takes a frame, because the level must be lost first.</summary>
     private async Task PlayOn()
     {
         await Wait.EndOfFrame();

@@ -26,10 +26,10 @@ public sealed class WinScreenArguments : ScreenArguments
     public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;
 
-    /// <summary>Nothing at all is left, not only none of the goals.</summary>
+    /// <summary>True if nothing at all is left on the board, not only none of the goals.</summary>
     public bool IsBoardEmpty;
 
-    /// <summary>As the win has left it; a chest that it has filled is the player's already.</summary>
+    /// <summary>The level chest after the win. If the win has filled it, the player has already got its contents.</summary>
     public WinScreenLevelChestData? LevelChest { get; set; }
 }
 

@@ -18,7 +18,7 @@ public static class WinStreakProgressBarView
 {
     private const int Length = 4;
 
-    /// <summary>Prizes further away are not looked for.</summary>
+    /// <summary>How many wins ahead a prize is looked for.</summary>
     private const int Sight = 30;
 
     public static void Show(this RewardStrip strip, IWinStreakService streak, int wins)
@@ -32,7 +32,7 @@ public static class WinStreakProgressBarView
         strip.Show(prizes, reached: wins > 0 ? 1 : 0);
     }
 
-    /// <summary>The way from the last prize to the next.</summary>
+    /// <summary>Shows the way from the last prize to the next.</summary>
     public static void ShowWay(this RewardStrip strip, IWinStreakService streak, int wins)
     {
         var next = Enumerable.Range(wins + 1, Sight).FirstOrDefault(count => streak.TryGetRewardAtStreak(count, out _));

@@ -69,7 +69,7 @@ public sealed class EscapeCommandManager : Component, IEachFrame
             pages.OpenPageSlowly(MenuManager.MainScreenIndex);
     }
 
-    /// <summary>There are two kinds of popups. The one that a touch in the middle of the screen would reach is in front.</summary>
+    /// <summary>Finds the popup in front, which is the one that a touch in the middle of the screen would reach. There are two kinds of popups.</summary>
     private SceneObject? FindPopup()
     {
         HitTest.FindAll(GameHost.Current.Part<CanvasRenderer>().ScreenSize / 2, _touched);

@@ -57,7 +57,7 @@ public abstract partial class Screen : GameView
 
     public virtual void Deactivate(CloseScreenArguments closeScreenArguments) => DeactivateSequence(closeScreenArguments);
 
-    /// <summary>Done when the screen is gone.</summary>
+    /// <summary>Closes the screen. Completes when it has disappeared.</summary>
     public virtual Task DeactivateAsync(CloseScreenArguments closeScreenArguments) => DeactivateSequence(closeScreenArguments).Done;
 
     public virtual void DeactivateNow(CloseScreenArguments closeScreenArguments)

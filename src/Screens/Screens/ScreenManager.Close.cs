@@ -29,7 +29,7 @@ public sealed partial class ScreenManager
         return closing;
     }
 
-    /// <summary>Done when the screen has faded out; its object is released.</summary>
+    /// <summary>Closes a screen. Completes when it has faded out and its object is released.</summary>
     public async Task<Screen?> CloseScreenAsync(string screen, CloseScreenArguments closeScreenArguments = default)
     {
         if (screenStackById.Count == 0 || GetScreen(screen) is not { } closing)

@@ -53,7 +53,7 @@ public sealed class CollectionThemeData : GameItem
     public static CollectionThemeData? GetCollectionThemeDataWithThemeId(int id) => GameItemManager.GetGameItem<CollectionThemeData>("CollectionTheme", id);
 }
 
-/// <summary>As such icons are numbered.</summary>
+/// <summary>The colours by the numbers of their icons.</summary>
 public enum IconColors { Red = 0, Orange = 1, Yellow = 2, Green = 3, Blue = 4, Purple = 5, Pink = 6, Mix = 7, Brown = 8 }
 
 /// <summary>An icon whose picture ships with the game or comes from outside.</summary>

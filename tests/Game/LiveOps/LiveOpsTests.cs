@@ -7,6 +7,7 @@ using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
@@ -30,7 +31,7 @@ public sealed class LiveOpsTests : IDisposable
         container.BindInstance<ILogger>(new FakeLogger());
         container.BindInstance<IAssetManager>(new FakeAssets());
         container.BindInstance<IMetricsReporter>(new OutsideServices());
-        _service = new LiveOpsService(new FakeLogger(), new Zero(), container, new LiveOpsIdentifierLookupService(), _mode);
+        _service = new LiveOpsService(new FakeLogger(), new Clock(), container, new LiveOpsIdentifierLookupService(), _mode);
         _registry = new Registry(_service);
         _service.InitializeAsync();
         _registry.InitializeAsync();
@@ -138,10 +139,13 @@ public sealed class LiveOpsTests : IDisposable
         Keep(new LastingModel(), "all cups");
         var traces = new EventTraces(_service, preferences);
         _service.RegisterEvent<Party>("cup-1", new PartyData());
+        StartForTheFirstTime(day: 99);
         Assert.Equal(11, KeptOn(day: 100));
         Assert.Equal(11, KeptOn(day: 159));
         Assert.Equal(7, KeptOn(day: 161));
         Assert.True(preferences.Has("papa_cup-1"));
+        // The clock is wrong once.
+        Assert.Equal(7, KeptOn(day: 3));
         _service.RemoveEvent("cup-1");
         Assert.Equal(7, KeptOn(day: 220));
         Assert.Equal(2, KeptOn(day: 222));
@@ -153,10 +157,18 @@ public sealed class LiveOpsTests : IDisposable
             model.MarkFirstAppearance();
         }
 
+        void StartForTheFirstTime(int day)
+        {
+            var service = new ExpiredDataService(new Clock { ServerTimeInMilliseconds = day * TimeSpan.MillisecondsPerDay }, [traces], preferences);
+            service.InitializeAsync();
+            service.OnUserAuthenticated();
+            service.DeinitializeAsync();
+        }
+
         int KeptOn(int day)
         {
             traces.ClearExpiredData(day * TimeSpan.MillisecondsPerDay);
-            return preferences.Keys.Count(static key => key != "EventTraces");
+            return preferences.Keys.Count(static key => key is not ("EventTraces" or "ExpiredDataTime"));
         }
     }
 
@@ -182,11 +194,11 @@ public sealed class LiveOpsTests : IDisposable
         protected override bool IsPassing => false;
     }
 
-    private sealed class Zero : ITimeProvider
+    private sealed class Clock : ITimeProvider
     {
         public DateTime Now => default;
         public DateTime UtcNow => default;
-        public long ServerTimeInMilliseconds => 0;
+        public long ServerTimeInMilliseconds { get; init; }
         public DateTime ServerTimeDate => default;
         public float AppRunTime => 0;
         public long GetServerTimeStartOfDay(long offset) => offset;

@@ -44,15 +44,15 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void ANumberThatIsStillToGrowComesWithTheCoins()
+    public void TheLevelsOwnPayIsSeenFromTheStart_AndGrows()
     {
         using var screens = new ScreenHost();
         var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
         var coins = Placing.RectOf(popup.SceneObject.GetAllInChildren<Text>().Single(static text => text.Value == "25"));
-        screens.Run(1);
-        Assert.Equal(0, coins.MotionAlpha);
-        Assert.True(screens.Game.RunUntil(() => screens.Shows("37")));
+        screens.Run(WinScreenRevamp.OpeningSeconds + 0.1f);
+        Assert.True(screens.Shows("25"));
         Assert.Equal(1, coins.MotionAlpha);
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("37")));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed partial class CardView : Component
 {
     private CardViewData? _data;
 
-    /// <summary>Done when its picture is there.</summary>
+    /// <summary>Shows a card. Completes when its picture is loaded.</summary>
     /// <param name="data">The card.</param>
     /// <param name="setColor">That of its set.</param>
     /// <param name="showDuplicatesBadge">Tells how many the player could give away.</param>

@@ -41,7 +41,7 @@ public sealed partial class CardPackPopup
 
     private readonly List<PackCard> _cards = [];
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
-    private readonly SceneObject _lift, _all, _table, _stage, _rows, _flights, _closed, _open, _worth;
+    private readonly SceneObject _lift, _table, _stage, _rows, _flights, _closed, _open, _worth;
     private readonly Image _aura;
     private readonly ParticleSystem[] _burst = [Firework(Color.Hex("FFD84A")), Cannon(50), Cannon(130), Cannon(90)];
     private readonly ScenarioBase _openScenario, _bestScenario, _waitScenario, _raysScenario;
@@ -64,7 +64,7 @@ public sealed partial class CardPackPopup
                 strip = Part("albumPackStrip", 470, 140).At(0, 210).Off(),
                 _closed = Part("albumPackClosed", 520, 600),
                 _worth = Row(-6).At(0, -172)).At(0, 0)).At(0, PackHeight),
-            _all = Group(0, 0,
+            Group(0, 0,
                 _table = Group(0, 0).At(0, 0),
                 dusk = Shade().SceneObject.Off(),
                 Group(0, 0, _aura.At(0, 0).Off(), rays = Rays(1100).At(0, 0).Off(), burst = Group(0, 0).At(0, 0)).At(0, 0),
@@ -168,7 +168,7 @@ public sealed partial class CardPackPopup
         }
     }
 
-    /// <summary>Those that new cards come into. Says how much room they take.</summary>
+    /// <summary>Shows the sets that get new cards. Returns how much room they take.</summary>
     private float ShowSets(List<KeyValuePair<SetViewData, int>> growing)
     {
         var height = MathF.Min(RoomForSets / Math.Max(growing.Count, 1) - SetGap, LargeSet);

@@ -32,7 +32,7 @@ internal sealed class AlbumBook : Component
         Placing.RectOf(_book).MotionOffset = new Vector2(-Width / 4, 0);
     }
 
-    /// <summary>Both pages, as they lie there in the end.</summary>
+    /// <summary>The picture on both pages, which lie open in the end.</summary>
     public AsyncImage Picture { get; }
 
     public async Task Open()

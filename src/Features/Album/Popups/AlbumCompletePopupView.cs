@@ -17,12 +17,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 
-/// <summary>A set is full: its cards spread out. Or all of them: the album opens, and its prize comes out of it.</summary>
+/// <summary>Celebrates a complete set, whose cards spread out, or the complete album, which opens and releases its prize.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
     private const float SetMiddle = 210, LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900;
 
-    /// <summary>From the middle of the fan.</summary>
+    /// <summary>The album's place, relative to the middle of the cards.</summary>
     private static readonly Vector2 BookPlace = new(0, -600);
 
     private readonly RewardsHolderView _rewardsHolder = new(640) { PictureSize = SmallSize };
@@ -103,7 +103,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 _rewardsHolder.PictureSize = LoneSize;
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
             {
-                // What the album's page has promised all the time.
+                // The same rewards as on the album's page.
                 (_words.Active, _inChest.SceneObject.Active, _treasure.Active) = (false, true, true);
                 _inChest.SetRewards(chest.RewardItems);
             }
@@ -122,7 +122,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     /// <summary>Waits for this long, or until the player taps.</summary>
     private Task Beat(float seconds) => Task.WhenAny(Nelvora.Engine.Hosting.Wait.Seconds(seconds), _tapped.Task);
 
-    /// <summary>Out of the fold.</summary>
+    /// <summary>Lets the prize rise out of the album's fold.</summary>
     private static void Rise(SceneObject prize)
     {
         _ = PartMotion.Of(prize).Offset(Vector2.Zero, 0.5f).From(BookPlace).Ease(Ease.OutBack);

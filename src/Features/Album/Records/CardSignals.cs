@@ -33,7 +33,7 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     public sealed class AlbumViewDataInitializedSignal : IdentitySignal<string>;
     public sealed record AlbumSetCompleteSignalPayload(CardsLiveOpData LiveOpData, string SetId);
 
-    /// <summary>Told again with everything that happens to the album.</summary>
+    /// <summary>Sent for each complete set, and again with every change of the album.</summary>
     public sealed class AlbumSetCompletedSignal : IdentitySignal<string, AlbumSetCompleteSignalPayload>;
     public sealed class AlbumCompletedSignal : IdentitySignal<string, CardsLiveOpData>;
 

@@ -151,7 +151,7 @@ public sealed class CardsTradingController(
     }
 
     /// <summary>
-    /// Tells whether the card has gone. While the player thought about it, the line may have broken, the friend may have deleted his account,
+    /// Returns true if the card was sent. While the player was deciding, the connection may have broken, the friend may have deleted the account,
     /// and the day's last card may have gone elsewhere.
     /// </summary>
     private bool OnConfirmationReceived(bool isConfirmed, string pageName, string sourceName)

@@ -17,7 +17,7 @@ public interface IDailyPuzzleProgressView
 {
     void InitData(List<Mission>? milestones, DailyPuzzleProgressStateData data, DailyPuzzleVisualConfig config);
 
-    /// <summary>Done when all of it is shown.</summary>
+    /// <summary>Shows new data. Completes when everything is visible.</summary>
     Task UpdateData(DailyPuzzleProgressStateData data, bool animate, bool migrated);
 }
 

@@ -36,7 +36,7 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
         return base.InitializeOffers();
     }
 
-    /// <summary>Told once for each event.</summary>
+    /// <summary>Reports the event's completion, once for each event.</summary>
     protected override void HandleEventCompleted(bool isEventCompleted)
     {
         base.HandleEventCompleted(isEventCompleted);

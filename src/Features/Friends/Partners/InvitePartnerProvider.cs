@@ -7,7 +7,7 @@ using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
-/// <param name="Ftue">Set for players who have never seen one.</param>
+/// <param name="Ftue">True for players who have never seen an event with partners.</param>
 public sealed record InvitePartnerEventData(string EventId, string EventType, string EventSubType, bool Ftue, int Priority);
 
 /// <summary>Knows the one event with partners that runs, and marks its entry in the menu when there is something to see.</summary>
@@ -54,7 +54,7 @@ public sealed class InvitePartnerProvider(
         if (data == null)
             logger.Error("Attempted to register invite-partner event, but data is null.", InvitePartnerConstants.InvitePartnerTag);
         else if (HasEnded(data))
-            // Perhaps before its time: until then the menu would lead nowhere.
+            // The event may have been ended early. Its entry in the menu is removed, since it would lead nowhere.
             OnRemove(data);
         else if (!IsActiveEvent())
             // An event that is only announced makes room for one that runs.
@@ -84,7 +84,7 @@ public sealed class InvitePartnerProvider(
         _currentRegistrationData = data;
         Data = new(data.Id, config.Type, config.SubType, config.Config is { Ftue: true }, config.Priority ?? DefaultPriority);
         _ofTheEvent.Listen<PromotionClaimableRewardsAmountSignal>(UpdateInvitePartnerNotification, data.Id);
-        // The backend's list may come a moment before its end, and not again for a while.
+        // Also notices the event's end here, since the backend's last list may be from just before it, and the next one may take a while.
         _ofTheEvent.Listen<PromotionClosePopupIdentitySignal>(MakeRoom, data.Id);
         UpdateInvitePartnerNotification(_claimableRewardsAmount);
     }
@@ -95,7 +95,7 @@ public sealed class InvitePartnerProvider(
             return;
         _ofTheEvent.End();
         _currentRegistrationData = null;
-        // The lessons would lead to nothing.
+        // Stops the tutorial, since the partners that it leads to are gone.
         SignalBus.Get<InvitePartnerTutorialAbortSignal>().Invoke();
         UpdateInvitePartnerNotification(0);
     }

@@ -78,7 +78,7 @@ public sealed class PartnerView : GroupViewBase
         friend.ShowNameIn(nameText);
     }
 
-    /// <summary>On the blanket at the beginning of the path.</summary>
+    /// <summary>Places parts on the blanket at the beginning of the path.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
     private static LocalizedText Above(string text) => Label(text, Ink.At(46), PlaceWidth - 8).Top(24);
@@ -93,7 +93,7 @@ public sealed class PartnerPrize : PromotionMissionView
 
     private const float Size = 215, Pedestal = 250;
 
-    /// <summary>On the wood below the prize.</summary>
+    /// <summary>The text for amounts, which are on the wood below the prize.</summary>
     private static readonly RewardTextAttributes Amount = new()
     {
         IsOverrideRewardTextAttributes = true,
@@ -114,7 +114,7 @@ public sealed class PartnerPrize : PromotionMissionView
             button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 30).SceneObject.Off(),
             lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(142).Off(),
             check = Icon("check", 76).Top(84, 66).SceneObject.Off()).With(this);
-        // Amounts stand before a picture.
+        // The amounts are in front of a picture.
         prize.Add(new Ground());
         // The reward costs nothing, so its price stays hidden.
         var price = Label("", Ink, 0);

@@ -46,7 +46,7 @@ public sealed partial class NelvoMasterSocialService(
         return null;
     }
 
-    /// <summary>There are no leagues at present.</summary>
+    /// <summary>Returns an empty answer, since there are no leagues at present.</summary>
     public Task<GetLeagueLeaderboardHttpResponse> GetLeagueLeaderboardAsync() => Task.FromResult(new GetLeagueLeaderboardHttpResponse());
 
     private Uri GetUri(string path) => new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri;

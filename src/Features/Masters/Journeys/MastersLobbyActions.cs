@@ -37,7 +37,7 @@ public sealed class MastersLobbyActions(
         yield return new NelvoMasterIntroductionGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
     }
 
-    /// <summary>Told while the win is being saved: its gem is paid with it.</summary>
+    /// <summary>Called while the win is being saved, so that its gem is saved with it.</summary>
     private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
     {
         if (!journeys.ShouldGiveGemReward(out var gem))

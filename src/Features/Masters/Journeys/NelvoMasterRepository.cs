@@ -13,7 +13,7 @@ public sealed class NelvoMasterRepository
     public NelvoMasterConfigDataModel GetNelvoMasterConfigModel() => _configuration.Load();
     public void Save() => _player.Save(Model);
 
-    /// <summary>None is ignored.</summary>
+    /// <summary>Adds a block, unless it is null.</summary>
     public void AppendBlock(NelvoBlock? block)
     {
         if (block != null)

@@ -97,7 +97,7 @@ public sealed partial class NelvoMasterService(
         return true;
     }
 
-    /// <summary>None where no block ends exactly there.</summary>
+    /// <summary>Returns the blocks after the one that ends exactly at this level, or none if there is no such block.</summary>
     private static IEnumerable<NelvoBlock> BehindLevel(List<NelvoBlock> blocks, int level)
     {
         var end = 0;

@@ -5,7 +5,7 @@ using Nelvora.Game.Friends;
 
 namespace Nelvora.Features.Masters.Reports;
 
-/// <summary>Tells who looks for himself among others.</summary>
+/// <summary>Reports which leaderboards the player looks at.</summary>
 public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logger, NelvoMasterService masters) : FeatureReporter(events, logger, "Leaderboard")
 {
     public override Task InitializeAsync()

@@ -110,7 +110,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         SignalBus.Get<LeaderboardImpressionSignal>().Invoke(new(tab, source)
         {
             Rank = rows.Find(static row => row.IsPlayer)?.Rank ?? -1,
-            // The player himself is always among them.
+            // The list also contains the player.
             Friends = tab == LeaderboardToggleType.Friends ? rows.Count - 1 : -1,
         });
     }

@@ -30,12 +30,12 @@ public sealed class MergeGameBoardElementFactory(MergeGameContext context, ItemD
             item.AddMerge(merging.MergeType, merging.SpecificMergeItem);
         item.isResource = data.ResourceCapability is { Enabled: true };
         item.isCollectable = item.isResource && data.ResourceCapability!.Rewards is { Rewards.Count: > 0 };
-        // Each item has its own stock.
+        // The stock is copied, since each item counts down its own.
         if (data.SpawnCapability is { Enabled: true } spawning)
             item.AddSpawn([.. spawning.Items.Select(static stock => stock with { })], spawning.Type);
         if (data.ProduceCapability is { Enabled: true } producing)
             item.AddProduce([.. producing.Items]);
-        // Last, so that it comes to the board as a whole.
+        // Set last, so that groups of items on the board only get complete ones.
         item.isOnBoard = entity.IsOnBoard;
         return item;
     }

@@ -1,6 +1,6 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Every input marks what it is about; then each rule runs once.</summary>
+/// <summary>Runs a board. Each input marks the entities that it is about, and then every rule runs once.</summary>
 public sealed class MergeGameEngine
 {
     private readonly MergeBoard _board;
@@ -9,7 +9,7 @@ public sealed class MergeGameEngine
     public MergeGameEngine(MergeBoard board)
     {
         (_board, _systems) = (board, new MergeGameSimulationSystems(board));
-        // A board may have been left in the middle of something.
+        // The saved board may contain an unfinished action.
         Pause();
     }
 

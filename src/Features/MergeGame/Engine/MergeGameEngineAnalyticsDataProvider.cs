@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>The board in numbers, for what is reported of it.</summary>
+/// <summary>Counts what is on the board, for reports.</summary>
 public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
 {
     private readonly MergeGameQuery _query = board.Query;
@@ -28,7 +28,7 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public List<MergeGameEntity> GeEntitiesWithRewardsOnBoard() => _query.GetAllItemsEntities(
         item => item is { isResource: true, isCollectable: true, hasItemId: true } && GetResourceCapability(item)?.Enabled == true);
 
-    /// <summary>How many there are of each kind, by "item_level".</summary>
+    /// <summary>The number of free items by kind, with keys of the form "item_level".</summary>
     public string GetFreeBoardElements() => Count(
         _query.GetAllItemsEntities(static item => item is { IsFree: true, hasItemId: true }), item => $"{item.itemId.Id}_{GetItemLevel(item.itemId.Id)}", static _ => 1);
 

@@ -6,11 +6,11 @@ using Nelvora.Engine.Hosting;
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>
-/// A merge board of an event: made as the event says, or as it was left. It listens to the player only while it is active.
+/// A merge board of an event: a new one, or the saved one. It only reacts to the player while it is active.
 /// </summary>
 public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers, ILogger logger)
 {
-    /// <summary>Beside every board: the rules run, and nothing is touched.</summary>
+    /// <summary>A tap outside of every board. It runs the rules without touching anything.</summary>
     private static readonly ClickData Refresh = new(new BoardElementPosition(100, 100), ClickSource.Auto);
 
     private readonly Listeners _listeners = new();

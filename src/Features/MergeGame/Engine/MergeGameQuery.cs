@@ -19,10 +19,10 @@ public sealed class MergeGameQuery(MergeGameContext context)
     public MergeGameEntity? GetFirstItemEntity(Func<MergeGameEntity, bool>? condition = null) => _items.GetFirstElement(condition);
     public MergeGameEntity? GetFirstCellEntity(Func<MergeGameEntity, bool>? condition = null) => _cells.GetFirstElement(condition);
 
-    /// <summary>Without those that still lie in a box.</summary>
+    /// <summary>Returns locked items, but not those that are still in a box.</summary>
     public List<MergeGameEntity> GetLockedItemsEntities() => _items.GetEntitiesList(static item => item.@lock.Type == CellType.Locked);
 
-    /// <summary>How many there are of each kind.</summary>
+    /// <summary>The number of items of each kind.</summary>
     public Dictionary<string, int> GetBoardItemsMap() =>
         _items.GetEntitiesList(static item => item.hasItemId).GroupBy(static item => item.itemId.Id!).ToDictionary(static kind => kind.Key, static kind => kind.Count());
 
@@ -41,6 +41,6 @@ public sealed class MergeGameQuery(MergeGameContext context)
     public MergeGameEntity? GetItemEntityByEntityId(int id) => _everyItem.GetFirstElement(entity => entity.id.Id == id);
     public MergeGameEntity? GetItemEntityByItemId(string id) => _everyItem.GetFirstElement(entity => entity.hasItemId && entity.itemId.Id == id);
 
-    /// <summary>A new item can come to be there.</summary>
+    /// <summary>True if a new item can be placed here.</summary>
     public bool IsEmptyCell(BoardElementPosition position) => GetItemEntityByPosition(position) == null && GetCellEntityByPosition(position)?.IsFree == true;
 }

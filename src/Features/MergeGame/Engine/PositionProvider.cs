@@ -21,14 +21,14 @@ public sealed class PositionProvider(int rows, int columns)
 {
     private static readonly BoardElementPosition[] Sides = [Up, Down, Left, Right], Corners = [UpLeft, UpRight, DownLeft, DownRight];
 
-    /// <summary>In cells.</summary>
+    /// <summary>The number of cells.</summary>
     public int Size => rows * columns;
 
     public List<BoardElementPosition> GetPositions(
         BoardElementPosition start, PositionProviderStrategyType strategy, Func<BoardElementPosition, bool>? condition = null) =>
         [.. Around(start, strategy).Where(position => IsInBounds(position) && condition?.Invoke(position) != false)];
 
-    /// <param name="position">The start if there is none.</param>
+    /// <param name="position">The position that was found, or else the start.</param>
     public bool TryGetFirstPosition(
         BoardElementPosition start, PositionProviderStrategyType strategy, out BoardElementPosition position, Func<BoardElementPosition, bool>? condition = null)
     {
@@ -48,7 +48,7 @@ public sealed class PositionProvider(int rows, int columns)
         PositionProviderStrategyType.Radial => Enumerable.Range(1, Farthest(start)).SelectMany(distance => Ring(start, distance)),
     };
 
-    /// <summary>A start beside the board has its farthest cells farther away than the board is long.</summary>
+    /// <summary>The distance to the farthest cell. It can be greater than the board's length if the start is outside of the board.</summary>
     private int Farthest(BoardElementPosition start) => Math.Max(
         Math.Max(rows, columns), Math.Max(Math.Max(start.Row, rows - start.Row), Math.Max(start.Column, columns - start.Column)));
 

@@ -8,7 +8,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Two equal things become a better one.</summary>
+/// <summary>The small game in which players merge two equal items into a better one.</summary>
 public sealed class MergeChainGame : IMiniGameKind
 {
     public static readonly UnclaimedRewardsEventKeys RewardsWords =
@@ -34,7 +34,7 @@ public sealed class MergeChainLiveOpRegistry(ILiveOpsService liveOps, IJsonSeria
     protected override int MaxPriority => 1310;
 }
 
-/// <summary>Lets time pass on every board that is looked at.</summary>
+/// <summary>Lets time pass on every visible board.</summary>
 public sealed class MergeChainGameTickService : ITickable
 {
     public void Tick() => SignalBus.Get<MergeGameEngineSignals.Tick>().Invoke();

@@ -37,7 +37,7 @@ public sealed record OrderData
     /// <summary>Without effect.</summary>
     public string? Type { get; init; }
 
-    /// <summary>Wishes that must be fulfilled before.</summary>
+    /// <summary>The wishes that must be fulfilled before this one.</summary>
     public List<string> BlockedBy { get; init; } = [];
     public List<string> Items { get; init; } = [];
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
@@ -46,7 +46,7 @@ public sealed record OrderData
     [JsonIgnore] public bool IsMilestone => Rewards?.Rewards is { Count: > 0 };
 }
 
-/// <summary>A tap can cost more, and bring a better item.</summary>
+/// <summary>The settings of the boost, with which a tap costs more energy and brings a better item.</summary>
 public sealed record PowerBoostConfig
 {
     [JsonProperty("powerBoostEnabled")] public bool Enabled { get; init; }
@@ -75,7 +75,7 @@ public sealed record MergeChainGameStateData
     [JsonProperty("orders_balance")] public OrdersBalanceData OrdersBalance { get; init; } = new();
     [JsonProperty("multiplier_balance")] public MultiplierBalanceData MultiplierBalance { get; init; } = new();
 
-    /// <summary>Known when the garden has faded.</summary>
+    /// <summary>The energy that was left when the event ended. Null until then.</summary>
     [JsonProperty("energy_left")] public int? EnergyLeft { get; set; }
 }
 

@@ -31,7 +31,7 @@ public sealed class MergeChainGameStrategy(
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     /// <param name="Id">The id in the ledger of given rewards.</param>
-    /// <param name="Rewards">Never taken.</param>
+    /// <param name="Rewards">The rewards that the player hasn't claimed.</param>
     /// <param name="Source">For reports: a wish, or something on the board.</param>
     /// <param name="Milestone">The number of the wish, or 0.</param>
     private sealed record DuePrize(string Id, List<IGenericRewardData> Rewards, string Source, int Milestone)
@@ -127,7 +127,7 @@ public sealed class MergeChainGameStrategy(
         await done.Task;
     }
 
-    /// <summary>If it fails, the event must still end.</summary>
+    /// <summary>Collects the unclaimed rewards. Errors are only logged, since the event must end in any case.</summary>
     private List<DuePrize> GeUnclaimedRewardsData()
     {
         try
@@ -265,7 +265,7 @@ public sealed class MergeChainGameStrategy(
     private List<IGenericRewardData> PrizeOf(MergeGameEntity resource) =>
         [.. Garden.Engine.Board.ItemDataProvider.Find(resource.itemId.Id)?.ResourceCapability?.Rewards?.Rewards ?? []];
 
-    /// <summary>Energy, wishes and the board agree, whenever the game is ended.</summary>
+    /// <summary>Saves energy, wishes and the board together, so that they still match if the game is closed at any moment.</summary>
     private void SaveWhatCounts()
     {
         if (_mustSave)
@@ -281,7 +281,7 @@ public sealed class MergeChainGameStrategy(
             logger.Error("Failed to save the merge chain balance data!", Tag);
     }
 
-    /// <summary>Rather an old board than none.</summary>
+    /// <summary>Stores the board. If that fails, the previous one is kept.</summary>
     private bool TrySetSnapshotData()
     {
         if (Garden.Engine.GetSnapshotAsString() is not { } board)

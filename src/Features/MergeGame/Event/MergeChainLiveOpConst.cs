@@ -8,7 +8,7 @@ public static class MergeChainLiveOpConst
 {
     public const string MergeGameType = "merge_game", Tag = MiniGameConst.MergeChainGameSubtype;
 
-    /// <summary>Below the middle of the board, where its button stands.</summary>
+    /// <summary>The producer isn't on the board. Its position is where its button is: below the middle of the board.</summary>
     public static readonly BoardElementPosition MainProducerPosition = new(7, 3);
 
     public static class PageName { public const string RewardsMap = "rewards_map"; }

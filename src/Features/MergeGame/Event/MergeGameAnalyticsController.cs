@@ -10,7 +10,7 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Tells what happens in the garden, and adds to each report of the event how far its wishes have come.</summary>
+/// <summary>Reports what happens in the garden, and adds the progress of the wishes to each report of the event.</summary>
 public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
     Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
@@ -36,7 +36,7 @@ public sealed class MergeGameAnalyticsController(
     private int CompletedOrders => garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted);
     private int CurrentLength => CompletedOrders + (garden.OrdersController.IsFinished ? 0 : 1);
 
-    /// <summary>Counted from 1. If all are reached, the last one.</summary>
+    /// <summary>The number of the next milestone, counted from 1. When all are reached, the number of the last one.</summary>
     private int CurrentMilestone => Milestones.FindIndex(order => !garden.OrdersController.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
 
     public void Initialize()
@@ -198,7 +198,7 @@ public sealed class MergeGameAnalyticsController(
         Tell(name, Describe(item));
     }
 
-    /// <summary>A tap on what can't be moved yet.</summary>
+    /// <summary>Reports a tap on an item that can't be moved yet.</summary>
     private void OnSelected(MergeGameEntity selected)
     {
         if (selected.hasLock && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)

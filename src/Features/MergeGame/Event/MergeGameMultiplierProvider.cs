@@ -3,13 +3,13 @@ using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst.Multi
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Twice the energy brings the next item of the chain, four times the one after it. Better items open more.</summary>
+/// <summary>The boosts: for twice the energy, the producer makes the next item of the chain, for four times the one after it. Better items on the board unlock more boosts.</summary>
 public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) : IMultiplierProvider
 {
     private PowerBoostConfig _config = new();
     private Dictionary<string, List<ChainItemData>> _chains = [];
 
-    /// <summary>The chosen one is another.</summary>
+    /// <summary>Raised when another multiplier was chosen.</summary>
     public event Action? MultiplierChanged;
     public event Action<int>? MultiplierUnlocked;
 
@@ -31,7 +31,7 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
             SetMultiplier(DefaultMultiplier);
     }
 
-    /// <summary>The player goes through those that are open, and begins again.</summary>
+    /// <summary>Chooses the next unlocked multiplier; after the last one, the first.</summary>
     public void SetNextMultiplier()
     {
         var open = _config.Multipliers.FindAll(boost => boost.Multiplier <= UnlockedMultiplier);

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The game of one event without what it costs and pays outside: a board, wishes, and a producer beside the board.</summary>
+/// <summary>The game of one event: a board, wishes, and a producer beside the board. Costs and rewards are handled outside of it.</summary>
 public sealed class MergeGarden : IMultiplierProvider
 {
     private const string DefaultItemName = "Item";
@@ -53,12 +53,12 @@ public sealed class MergeGarden : IMultiplierProvider
          orderby twin.IsLocked descending
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
-    /// <summary>In content/sprites.</summary>
+    /// <summary>The name of the item's picture in content/sprites.</summary>
     public string PictureOf(string? itemId) => Engine.Board.ItemDataProvider.PictureOf(itemId) ?? "gift";
     public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), DefaultItemName);
     public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), DefaultItemName);
 
-    /// <summary>The player has made it before.</summary>
+    /// <summary>True if the player has made this item before.</summary>
     public bool IsKnown(string? itemId) => itemId != null && _state.AnalyticsReportedForItems.Contains(itemId);
 
     void IMultiplierProvider.SetMaxMultiplier(int energyAmount) => MultiplierProvider.SetMaxMultiplier(energyAmount);

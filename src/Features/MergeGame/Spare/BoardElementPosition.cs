@@ -4,7 +4,7 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 public partial record BoardElementPosition
 {
-    /// <summary>One below the other from the start on, or above it.</summary>
+    /// <summary>Returns positions in one column, beginning with the start: downwards, or upwards if reversed.</summary>
     public static List<BoardElementPosition> VerticalInterval(BoardElementPosition start, int rowsCount, bool reversed) => Interval(start, rowsCount, reversed ? Up : Down);
 
     public static List<BoardElementPosition> HorizontalInterval(BoardElementPosition start, int columnsCount, bool reversed) => Interval(start, columnsCount, reversed ? Left : Right);

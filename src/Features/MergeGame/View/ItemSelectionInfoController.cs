@@ -63,7 +63,7 @@ internal sealed class ItemSelectionInfoController : Component
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
         Fill(_next, next, 90);
         (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
-        // The tap that was refused also ends a selection: the reason is worth more than that.
+        // A refused tap also ends the selection. The reason for the refusal stays visible, since it matters more.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = GetElementLocalization(info);

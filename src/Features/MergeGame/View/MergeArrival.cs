@@ -15,10 +15,10 @@ internal sealed class MergeArrival : Component
 
     public CoinPurse Purse { get; } = new();
 
-    /// <summary>The player has it already.</summary>
+    /// <summary>Shows a reward that the player already has.</summary>
     public async Task Show(GenericRewardsData prize, SceneObject from)
     {
-        // The next one may come before this one is gone.
+        // The next reward may be shown before this one has disappeared.
         var flight = new CollectablesView { Purse = Purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         SceneObject.Add(Group(0, 0).With(flight));
         await flight.PlayCollectAnimation(from.Transform.Position, prize);

@@ -12,12 +12,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The garden's way into the lobby. It calls when there is enough energy to play, or when prizes wait.</summary>
+/// <summary>The garden's icon in the lobby. It is marked when there is enough energy to play, or when prizes can be claimed.</summary>
 public sealed class MergeChainGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "MergeChainIcon";
 
-    /// <summary>Kept on the device, for all of these events.</summary>
+    /// <summary>A key on the device, shared by all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
     private readonly LocalizedText _energyNumberText = TileNote();

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The last wish has come true: it grows out of the meadow.</summary>
+/// <summary>Celebrates the last wish, which grows out of the meadow.</summary>
 internal sealed class MergeChainGrandPrizePopupView : Component
 {
     private const float Size = 1080, Ground = -290;

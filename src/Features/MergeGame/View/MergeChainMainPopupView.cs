@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -79,7 +80,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         SceneObject header;
         Screen(
-            AreaSky(IslandLook.BloomGarden, raised: 1200),
+            PageGround(Color.Hex("82D268")), Panorama("bloomGarden", CanvasRenderer.DesignHeight), IslandLook.BloomGarden.Life(),
             header = Group(0, 0,
                 Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
                 Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
@@ -123,15 +124,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Enter(Popups.MainPopup, data.ImpressionSource);
     }
 
-    /// <summary>The garden on the second day.</summary>
+    /// <summary>A sample of the garden on the second day.</summary>
     [Sample("mergeGarden")]
     public static MiniGamePopupViewData HalfWay() => SampleGarden.Grow(150);
 
-    /// <summary>The garden at the first visit.</summary>
+    /// <summary>A sample of the garden at the first visit.</summary>
     [Sample("mergeGardenNew")]
     public static MiniGamePopupViewData AtFirst() => SampleGarden.Grow(0);
 
-    /// <summary>A garden with two items that can be merged.</summary>
+    /// <summary>A sample of a garden with two items that can be merged.</summary>
     [Sample("mergeGardenFirstPair")]
     public static MiniGamePopupViewData AfterOneTap() => SampleGarden.Grow(-1);
 
@@ -178,7 +179,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void OnGained(DynamicInventoryUpdatedPayload gained)
     {
         Refresh();
-        // The player has seen it here: the icon doesn't show it once more.
+        // The player has already seen the energy arrive here, so the icon needn't show it again.
         if (gained.UseQueue && gained.CurrencyName == _dynamicCurrencyName)
             SignalBus.Get<MiniGameCurrencyCollectedSignal>().Invoke(_data.Id, gained.Amount);
     }
@@ -330,7 +331,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             EndPlay();
         else
             _onTheirWay.Add(order);
-        // The strip doesn't leave a wish to which something flies.
+        // The list of wishes doesn't move on while something still flies to a visible one.
         while (_flying > 0 && !_ordersControllerView.IsInSight(order))
             await Delay.NextFrame(Token);
         _flying++;

@@ -63,7 +63,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     /// <summary>Shows the player that an animal still wishes for the item.</summary>
     public bool IsWishedFor(string? item) => _garden.OrdersController.Orders.Find(order => order.Item == item) is { } order && IsInSight(order) && !_garden.OrdersController.IsCompleted(order);
 
-    /// <summary>A wish may come true long before its turn.</summary>
+    /// <summary>A wish may be fulfilled long before its animal appears.</summary>
     public async Task ShowInSight(OrderData order)
     {
         if (!IsInSight(order))
@@ -82,7 +82,7 @@ internal sealed class MergeChainOrdersControllerView : Component
     }
 
     /// <summary>An animal consists of many pictures, so the garden doesn't wait for animals that aren't visible yet.</summary>
-    /// <param name="first">In sight.</param>
+    /// <param name="first">The first visible wish.</param>
     private void Gather(int first)
     {
         for (var index = first; index < Math.Min(first + InSight, _cards.Count); index++)
@@ -121,7 +121,7 @@ internal sealed class MergeChainOrdersControllerView : Component
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
         var card = Group(CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 142).At(0, 0));
         card.Add(new Image { Sprite = Thought(look) });
-        // Smaller and smaller, down to the head.
+        // The bubbles get smaller towards the head.
         foreach (var (x, y, size) in ((float, float, float)[])[(40, -18, 42), (22, -50, 28)])
         {
             var dot = Group(size, size).At(x, y - CardHeight / 2);

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>A boost has opened. The first one is also explained, and a hand shows its button.</summary>
+/// <summary>Tells the player that a boost was unlocked. For the first one, it also explains boosts, and a hand points at the button.</summary>
 internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
 {
     private const float HandScale = 0.8f, Tap = 30, TapSeconds = 0.4f;
@@ -20,8 +20,8 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
     private readonly float _seconds;
     private readonly TaskCompletionSource _learnt = new();
 
-    /// <param name="boost">How many times as much.</param>
-    /// <param name="button">The button that the player still has to learn.</param>
+    /// <param name="boost">The multiplier.</param>
+    /// <param name="button">The button to point at, if the player doesn't know it yet.</param>
     public MergeChainPowerBoostTooltipView(int boost, SceneObject? button)
     {
         _button = button;
@@ -43,7 +43,7 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         _hand.SetPosition(Placing.RectOf(_button).ToWorld(new Vector3(0, Placing.RectOf(_button).Size.Y / 2 - 10, 0)));
     }
 
-    /// <summary>The player has done what it asks for.</summary>
+    /// <summary>Call it when the player has done what the tooltip asks for.</summary>
     public void Leave() => _learnt.TrySetResult();
 
     /// <summary>Completes when the tooltip has gone.</summary>

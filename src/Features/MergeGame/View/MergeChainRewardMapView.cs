@@ -107,7 +107,7 @@ internal sealed class MergeChainRewardMapView : Component
             while (_card.ChildCount > 0)
                 _card.Child(0).DestroyNow();
             var orders = _map._garden.OrdersController;
-            // More than two have no room for their amounts beside them.
+            // With more than two rewards, there is no room for the amounts beside the pictures.
             var rewards = new RewardsHolderView { PictureSize = _most < 2 ? 112 : 96, HasAmountsBeside = _most < 3 };
             var look = orders.CanClaim(item) ? Gold : orders.IsClaimed(item) ? Mint : Sky;
             _card.Add(Card(look, Width, RowHeight, Icon(_map._garden.PictureOf(item.Item), 144).Left(24), rewards.Left(204), StateOf(item)));

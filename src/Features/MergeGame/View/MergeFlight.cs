@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Things are thrown here, and land.</summary>
+/// <summary>The animations of things that are thrown and land.</summary>
 internal static class MergeFlight
 {
     private const float ArcHeight = 260;

@@ -15,12 +15,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>
-/// The board under the player's finger. Whenever the rules have run it compares itself with them, and shows what has come, gone or
-/// moved; what they told meanwhile says only from where and how.
+/// The visible board. Whenever the rules have run, it compares itself with the data, and shows which items have appeared, disappeared or
+/// moved. The messages of the rules only tell where items come from, and how.
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
@@ -35,11 +35,12 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     private readonly Dictionary<int, (Vector2 Point, MergeGameEntity? Spawner)> _origins = [];
     private readonly Dictionary<int, Vector2> _exits = [];
 
-    /// <summary>When the next thing can leave a place from which some are thrown.</summary>
+    /// <summary>The time at which the next item can leave a place that throws out several.</summary>
     private readonly Dictionary<Vector2, float> _departures = [];
     private readonly HashSet<int> _results = [];
-    private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin;
+    private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin, _hedgehog;
     private readonly ParticleSystem _sparkles, _leaves;
+    private int _visits;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
 
@@ -59,11 +60,13 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         frame.Get<Image>()!.RaycastTarget = true;
         frame.Stays().With(this);
         places.ForEach(InitializeCell);
+        _hedgerow.Add(_hedgehog = Icon("hedgehog", _cell * 0.74f).SceneObject.Off());
+        SceneObject.Add(new NowAndThen(SecondsBetweenVisits, () => LookOut().Forget()));
         Hear(_board.Actions);
         Show();
     }
 
-    /// <summary>Throws what it makes onto the board.</summary>
+    /// <summary>The button of the producer, which throws new items onto the board.</summary>
     public SceneObject? Producer { get; set; }
 
     /// <summary>True if the player has asked about the item with a tap. The board doesn't explain items by itself.</summary>
@@ -117,7 +120,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>Returns the view of an item, for things that point at it.</summary>
     public SceneObject? Find(MergeGameEntity item) => _boardElements.GetValueOrDefault(item.id.Id)?.Part;
 
-    /// <summary>For things that fly on from there, since the item may already be merged.</summary>
+    /// <summary>Returns a place for things that fly on from it. The item itself may already be merged.</summary>
     public SceneObject BedAt(BoardElementPosition place) => _beds[place];
 
     private void InitializeCell(BoardElementPosition place)
@@ -127,7 +130,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _ground.Add(ground);
         Put(ground, place);
         _beds.Add(place, ground);
-        SceneObject hedge = Icon($"gardenHedge{(place.Row * 3 + place.Column) % 4}", _cell * 1.06f);
+        SceneObject hedge = Icon($"gardenHedge{(place.Row * 2 + place.Column) % 4}", _cell * 1.06f);
         _hedgerow.Add(hedge);
         Put(hedge, place);
         _hedges.Add(place, hedge);
@@ -139,7 +142,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         Action<SpawnData> spawned = spawned =>
         {
             var spawner = spawned.SpawnerEntity;
-            // A new one may be used up before the board is shown again.
+            // A new item may be used up before the board is shown again.
             if (!_boardElements.ContainsKey(spawner.id.Id))
                 ShowItem(spawner);
             spawned.SpawnedEntities.ForEach(item => _origins[item.id.Id] = (PointOf(spawner), spawner));
@@ -226,7 +229,28 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         }
     }
 
-    /// <summary>A hedge that opens shakes off its leaves.</summary>
+    /// <summary>A hedgehog looks out from behind a hedge, but never over an open place: those belong to the items.</summary>
+    private async Task LookOut()
+    {
+        var places = _hedges.Keys.Where(place => _hedges.ContainsKey(place + BoardElementPosition.Up)).ToList();
+        if (places.Count == 0)
+            return;
+        var place = places[(3 + _visits++ * 7) % places.Count];
+        var (hedge, hidden) = (_hedges[place], new Vector2(0, -0.7f * _cell));
+        Put(_hedgehog, place);
+        Placing.RectOf(_hedgehog).AnchoredPosition -= hidden;
+        // The hedge covers it, and it covers those behind.
+        _hedgehog.SiblingIndex = _hedgerow.ChildCount - 1;
+        _hedgehog.SiblingIndex = hedge.SiblingIndex;
+        var motion = PartMotion.Of(_hedgehog);
+        _ = PartMotion.Of(hedge).Wiggle(2.5f, 0.5f);
+        await motion.Offset(Vector2.Zero, 0.45f).From(hidden).Ease(Ease.OutBack);
+        await Wait.Seconds(1.7, Token);
+        await motion.Offset(hidden, 0.3f).Ease(Ease.InQuad);
+        _hedgehog.Active = false;
+    }
+
+    /// <summary>A hedge that opens shakes off its leaves, and the hedgehog hides.</summary>
     private void ShowHedge(MergeGameEntity cell)
     {
         var place = cell.position.Position;
@@ -237,6 +261,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             hedge.DestroyNow();
             return;
         }
+        _hedgehog.Active = false;
         Put(_leaves.SceneObject, place);
         _leaves.Play();
         Sound(SoundFxType.BoxRemoval);

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>An item on the board. It stands at its place at once; its ways there are only for the eye.</summary>
+/// <summary>An item on the board. For the game it is at its new place at once; the movement there is only shown.</summary>
 internal sealed class MergeGameItemView
 {
     public const float FlightSeconds = 0.45f, PopSeconds = 0.45f, Size = 134;
@@ -48,7 +48,7 @@ internal sealed class MergeGameItemView
     public SceneObject Part { get; }
     public BoardElementPosition? Place { get; private set; }
 
-    /// <summary>When it goes, in seconds from when it was used up: with the last thing that it lets out.</summary>
+    /// <summary>The time from when the item is used up until it disappears, in seconds. It disappears with the last item that leaves it.</summary>
     public float? LeavesAfter { get; set; }
 
     private RectTransform Rect => Placing.RectOf(Part);
@@ -89,7 +89,7 @@ internal sealed class MergeGameItemView
         motion.Offset(Vector2.Zero, 0.25f).From(seen - point).Ease(Ease.OutCubic).Completed(arrived);
     }
 
-    /// <summary>Thrown onto its place, where it lands softly.</summary>
+    /// <summary>Throws the item onto its place, where it lands softly.</summary>
     /// <param name="start">The start of the flight.</param>
     /// <param name="delay">In seconds. Until then, it is invisible.</param>
     public void FlyFrom(Vector2 start, float delay)
@@ -100,7 +100,7 @@ internal sealed class MergeGameItemView
             .Completed(() => PartMotion.Of(Part).Scale(1, 0.3f).From(new Vector2(1.2f)).Ease(Ease.OutBack));
     }
 
-    /// <summary>The better one that two have become.</summary>
+    /// <summary>Shows the item as the result of a merge.</summary>
     public void Pop() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
     /// <summary>Moves as if it throws something out.</summary>
@@ -110,7 +110,7 @@ internal sealed class MergeGameItemView
             PartMotion.Of(Part).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
     }
 
-    /// <summary>Under the finger.</summary>
+    /// <summary>Shows the item as being dragged.</summary>
     public void Lift()
     {
         _flight?.Complete();
@@ -122,7 +122,7 @@ internal sealed class MergeGameItemView
     /// <summary>Moves the item with the finger and stops any other movement.</summary>
     public void Follow(Vector2 point) => PartMotion.Of(Part).Offset(point - Rect.AnchoredPosition, 0).Complete();
 
-    /// <summary>Leans towards the other one, again and again.</summary>
+    /// <summary>Leans towards another item repeatedly, as a hint that they can be merged.</summary>
     public void ActivateHint(Vector2 way)
     {
         Rise();
@@ -138,7 +138,7 @@ internal sealed class MergeGameItemView
         motion.Scale(1, 0.12f);
     }
 
-    /// <summary>Into the item that it becomes, up to where prizes go, or away.</summary>
+    /// <summary>Lets the item disappear: into the merged item, up to the prizes, or in place.</summary>
     public void Leave(Vector2 way, float seconds)
     {
         _isLeaving = true;

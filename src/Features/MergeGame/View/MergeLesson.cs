@@ -50,7 +50,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         Placing.RectOf(_load).MotionAlpha = LoadAlpha;
     }
 
-    /// <summary>Whenever something has happened.</summary>
+    /// <summary>Chooses the next step. Call it whenever something has happened.</summary>
     public void ShowNext()
     {
         var done = _step;
@@ -87,7 +87,7 @@ internal sealed class MergeLesson : Component, IEachFrame
             Learn(MapClosed);
     }
 
-    /// <summary>Things move, and have no place at first. So the hand finds them again in each frame.</summary>
+    /// <summary>Places the hand in each frame, since things move, and have no place at first.</summary>
     public void EachFrame()
     {
         if (!_from.Alive())
@@ -96,7 +96,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         _hand.SceneObject.Active = SceneObject.SiblingIndex == SceneObject.Parent!.ChildCount - 1;
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
-        // Below the plants stands what to do, and below the map's button the screen ends: to both it comes from above.
+        // For the plants and the map's button, the hand comes from above: there is a text below the plants, and the screen ends below the button.
         _hand.Turn(_to.Alive() || _from == _prizes ? FromAbove : 0);
         // The hand only touches the button's edge, beside the number of prizes, so that the map stays visible.
         _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : _from == _bag ? new Vector3(0.84f) : Vector3.One;

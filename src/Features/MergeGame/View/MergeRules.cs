@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Explains the whole minigame in three pictures.</summary>
+/// <summary>Explains the whole small game in three pictures.</summary>
 internal sealed class MergeRules : Component
 {
     private readonly Action _closed;

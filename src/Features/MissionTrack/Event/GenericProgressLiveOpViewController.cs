@@ -76,7 +76,7 @@ public sealed class GenericProgressLiveOpViewController(
             _iconView?.ShowProgress(new GenericProgressViewData([rest])).Forget();
     }
 
-    /// <summary>Done when it has been closed.</summary>
+    /// <summary>Shows the popup. Completes when it has been closed.</summary>
     public async Task ShowGenericProgressPopup(string source, GenericProgressLiveOpViewData viewData, GenericProgressViewData? progress)
     {
         if (_isPopupDisplayed)

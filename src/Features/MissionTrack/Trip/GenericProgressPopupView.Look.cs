@@ -75,7 +75,7 @@ public sealed partial class GenericProgressPopupView
         };
     }
 
-    /// <summary>As high as the window, and as wide as a phone's.</summary>
+    /// <summary>The duck's way, as high as the window and as wide as on a phone.</summary>
     private static SceneObject Way(BalloonDuck duck, CoinPurse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
     {
         SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();

@@ -13,13 +13,13 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// <summary>The land that the duck leaves behind. The further away something is, the slower it sinks.</summary>
 internal sealed class TripWorld : Component, IEachFrame
 {
-    /// <summary>From the meadow to where the stars shine brightest.</summary>
+    /// <summary>The height above the meadow at which the stars are brightest.</summary>
     private const float Highest = 3000;
 
-    /// <summary>At the first cloud the whole village lies below them.</summary>
+    /// <summary>Measures of the clouds that hide the village. When the duck reaches the first cloud, the whole village is below them.</summary>
     private const float BankHeight = 800, FirstClouds = 40, LastGround = CloudPlace.Pitch - 10, VillageSinks = 1.2f;
 
-    /// <summary>The duck's place above the screen's lower edge, from where it is in nobody's way.</summary>
+    /// <summary>While the duck rises from the first to the second of these heights above the screen's lower edge, the bunny comes up behind it.</summary>
     private const float StillInTheWay = 660, OutOfTheWay = 860, BunnySize = 380;
 
     private readonly TripSight _sight;
@@ -41,7 +41,7 @@ internal sealed class TripWorld : Component, IEachFrame
         _turnSails = Loop(Steps.Turn(_sails, -360, seconds: 18));
     }
 
-    /// <summary>Behind all of it.</summary>
+    /// <summary>The sky behind everything else.</summary>
     public static SceneObject Sky() => LitSky(560, [.. ((string[])["3440CF", "4A78F4", "66AEFF", "A6E4FF", "EAFBFF"]).Select(Color.Hex)]);
 
     protected override void OnStart() => _turnSails.ExecuteSafe();
@@ -59,7 +59,7 @@ internal sealed class TripWorld : Component, IEachFrame
         Placing.RectOf(_stars).MotionAlpha = Math.Clamp(height / Highest, 0, 1);
     }
 
-    /// <summary>With grass below it, for whoever looks from a higher window.</summary>
+    /// <summary>The village, with more grass below it for high windows.</summary>
     private SceneObject Village()
     {
         const float above = 56;
@@ -72,7 +72,7 @@ internal sealed class TripWorld : Component, IEachFrame
     private SceneObject Bank() =>
         Group(0, 0, Landscape("tripBank", "tripBank", 420, 330), _bunny, Friend("guestFrog", 360, -100), Landscape("tripBankNear", "tripBankNear", 480)).Fill();
 
-    /// <summary>With his feet in the clouds.</summary>
+    /// <summary>A friend who stands in the clouds.</summary>
     private static SceneObject Friend(string picture, float size, float x) => Group(0, 0, Figure(picture, size, phase: 0.5f + x / 1000).Bottom(352, x)).Fill();
 
     private static SceneObject Bird(float size, float above, float x, float seconds, float phase = 0)

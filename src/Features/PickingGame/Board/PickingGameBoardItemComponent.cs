@@ -2,6 +2,7 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Common.Common.UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -14,16 +15,17 @@ public sealed class PickingGameBoardItemComponent : Component
 
     private readonly PickingGameStageItemData _item;
     private readonly PickingGameItemData _kind;
+    private readonly SceneObject _picture;
     private readonly AnimatingToTargetItemView _flight = new() { _curveXPosition = Bow, _moveDuration = FlightSeconds };
 
     public PickingGameBoardItemComponent(PickingGameStageItemData item, PickingGameItemData kind, float tileSize)
     {
         (_item, _kind) = (item, kind);
         var (width, height) = (kind.Width * tileSize, kind.Height * tileSize);
-        var picture = Icon(item.Id, 100);
-        Placing.RectOf(picture).SizeDelta = new Vector2(width, height) * 0.82f;
+        _picture = Icon(item.Id, 100);
+        Placing.RectOf(_picture).SizeDelta = new Vector2(width, height) * 0.82f;
         Glow = PickingGameArt.Glow(width * 1.5f, height * 1.5f).SceneObject;
-        Group(width, height, picture).With(this);
+        Group(width, height, _picture).With(this);
         SceneObject.Add(_flight);
     }
 
@@ -33,11 +35,19 @@ public sealed class PickingGameBoardItemComponent : Component
     /// <summary>The glow on the ground around it, never outside.</summary>
     public SceneObject Glow { get; }
 
-    public bool IsLaidOpen { set => SceneObject.Active = Glow.Active = value; }
+    public bool IsLaidOpen { get => SceneObject.Active; set => SceneObject.Active = Glow.Active = value; }
 
     public bool LiesUnder(int x, int y) => x >= _item.X && x < _item.X + _kind.Width && y >= _item.Y && y < _item.Y + _kind.Height;
 
-    /// <summary>Done when it has arrived.</summary>
+    /// <summary>Makes the treasure wobble, as if it wants to be dug out.</summary>
+    public void Wobble()
+    {
+        var motion = PartMotion.Of(_picture);
+        motion.Wiggle(9, 0.9f);
+        motion.Scale(1, 0.9f).From(new Vector2(1.12f)).Ease(Ease.OutElastic);
+    }
+
+    /// <summary>Lets the treasure fly into the box. Completes when it has arrived.</summary>
     public async Task CollectItem(Vector3 targetPosition, Vector3 targetScale)
     {
         Glow.Destroy();

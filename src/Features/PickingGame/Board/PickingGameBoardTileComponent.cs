@@ -1,7 +1,9 @@
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -14,7 +16,7 @@ public sealed class PickingGameBoardTileComponent : Component
     private readonly string _eventId;
     private readonly int _stageIndex;
     private readonly SceneObject _cover;
-    private readonly ParticleSystem _shards;
+    private readonly ParticleSystem _shards, _sand;
     private readonly ScenarioBase _brokeTile;
 
     /// <param name="eventId">The id of the event that receives the taps.</param>
@@ -34,6 +36,7 @@ public sealed class PickingGameBoardTileComponent : Component
         Crumbs.Active = isBroken;
         _cover.Add(PickingGameArt.Tile(stuff, x, y));
         SceneObject.Add(_shards = PickingGameArt.Shards(stuff));
+        SceneObject.Add(Group(0, 0).With(_sand = PickingGameArt.Sand(stuff, size)).Bottom(0));
         Shade.Active = _cover.Active = !isBroken;
         _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Show(Crumbs), Play(_shards)];
     }
@@ -54,6 +57,11 @@ public sealed class PickingGameBoardTileComponent : Component
         IsTileBroken = true;
         _brokeTile.ExecuteSafe();
     }
+
+    public void Glint() => Pieces.Glint(_cover, PickingGameArt.TileRadius * Placing.RectOf(_cover).Size.X);
+
+    /// <summary>Into the hollow below.</summary>
+    public void Trickle() => _sand.Play();
 
     private void OnClick()
     {

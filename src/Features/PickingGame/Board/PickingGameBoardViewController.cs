@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>Shows the wall and the treasures behind it, as the rules have decided.</summary>
 public sealed class PickingGameBoardViewController : Component
 {
-    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290;
+    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
@@ -27,6 +27,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly Vector2 _room;
     private PickingGameViewData _pickingGameViewData = null!;
     private string _eventId = "";
+    private int _stirs;
     private ILogger? _logger;
 
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
@@ -39,6 +40,7 @@ public sealed class PickingGameBoardViewController : Component
             _treasure = Group(0, 0, rays = Rays(520), Glow(900), Icon("chestOpen", 470).At(0, 0), Twinkles(760, 560)).At(0, 0).Off())
             .Stays().With(this);
         SceneObject.Add(_sparkles);
+        SceneObject.Add(new NowAndThen(SecondsBetweenStirs, Stir));
         _lights.Add(new Mask { Radius = 38 });
         rays.Add(new Floating(0, 24, swing: 180));
         _completeBoard = [Meanwhile(Sound(SoundFxType.ShineButtonGift)), Call(_sparkles.Play), Pulse(_ground, 1.06f, 0.3f)];
@@ -51,7 +53,7 @@ public sealed class PickingGameBoardViewController : Component
         ShowBoard(stageIndex, pickingGameViewData.BrokenTiles, pickingGameViewData.RevealedItemsId);
     }
 
-    /// <summary>Done when what it has laid open, if anything, lies in the box.</summary>
+    /// <summary>Breaks a tile. If that uncovers a treasure, completes when the treasure is in the box.</summary>
     public async Task BreakTile(int x, int y, string? revealedItemsId)
     {
         if (_tiles.Find(tile => tile.X == x && tile.Y == y) is not { } tile)
@@ -152,6 +154,26 @@ public sealed class PickingGameBoardViewController : Component
         }
 
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
+    }
+
+    /// <summary>One thing after the other, so that the wall stays calm: a treasure wobbles, a tile glints, sand trickles.</summary>
+    private void Stir()
+    {
+        switch (_stirs++ % 3)
+        {
+            case 0:
+                OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
+                break;
+            case 1:
+                OneOf(_tiles.FindAll(static tile => !tile.IsTileBroken))?.Glint();
+                break;
+            default:
+                OneOf(_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)))?.Trickle();
+                break;
+        }
+
+        // Here and there, but never the same one twice in a row.
+        T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 3 * 5 % parts.Count];
     }
 
     /// <summary>The hammer comes from the upper right, like a hand.</summary>

@@ -98,7 +98,7 @@ public sealed class PickingGameItemsAreaViewController : Component
         await PickingGameArt.Run(Pop(_box));
     }
 
-    /// <summary>It goes with the next touch.</summary>
+    /// <summary>Shows the explanation of the box until the next touch.</summary>
     private void ShowItemsAreaTooltip()
     {
         if (Missing > 0)
@@ -115,7 +115,7 @@ public sealed class PickingGameItemsAreaViewController : Component
         var kinds = placed.ConvertAll(_pickingGameViewData.KindOf);
         (var places, _scale) = new PickingGameCollectionBoxOrderingItems(Room).OrderItems(kinds.ConvertAll(static kind => (kind.Width, kind.Height)));
         _box.Transform.LocalScale = new Vector3(_scale);
-        // The largest would stand in the middle, and the others beside it: with two it would look crooked.
+        // Centres the whole group. The packing has the largest slot in the middle, which would look crooked with only two slots.
         var middle = (places.Zip(kinds, static (place, kind) => place.X - kind.Width * Room.MaxUnitSize / 2).Min() + places.Zip(kinds, static (place, kind) => place.X + kind.Width * Room.MaxUnitSize / 2).Max()) / 2;
         for (var i = 0; i < placed.Count; i++)
         {

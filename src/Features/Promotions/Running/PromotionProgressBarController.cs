@@ -41,7 +41,7 @@ public sealed class PromotionProgressBarController
     public int Value => _viewData.Progress.Value;
     public bool AllMilestonesClaimed => _rewardsController.IsAllMilestonesClaimed();
 
-    /// <summary>Done when no milestone is being claimed.</summary>
+    /// <summary>Completes when no milestone is being claimed.</summary>
     public Task GetPendingTask() => _runningClaimAnimations < 1 ? Task.CompletedTask : Wait.Until(() => _runningClaimAnimations < 1);
 
     public void InitializeBar(MilestoneProgressBarView barView)

@@ -41,7 +41,7 @@ public sealed class SaveThePiggyAttackerConfig
     /// <summary>The share of bees that can find a way around lines.</summary>
     public float PathfindRerouteChance { get; set; } = 0.3f;
 
-    /// <summary>As a share of the stage's duration.</summary>
+    /// <summary>The delay before the first new route, as a share of the stage's duration.</summary>
     public float PathfindFirstRerouteDelay { get; set; } = 0.3f;
     public float PathfindRecalculateInterval { get; set; } = 3;
 }

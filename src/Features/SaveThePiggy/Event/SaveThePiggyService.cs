@@ -97,7 +97,7 @@ public sealed class SaveThePiggyService(
         _attempt.Listen<SaveThePiggyCloseSignal>(OnStageClose);
     }
 
-    /// <summary>As soon as the player draws, the attempt counts.</summary>
+    /// <summary>Called when the player begins to draw. From then on, the attempt counts.</summary>
     private static void OnDrawStarted() => SignalBus.Get<SaveThePiggyCooldownStartSignal>().Invoke();
 
     private void OnStageWin(int stars)

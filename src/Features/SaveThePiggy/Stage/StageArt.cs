@@ -27,7 +27,7 @@ internal static partial class StageArt
     /// <summary>A step of a script; silent where there are no sounds.</summary>
     public static BaseCommand Sound(SoundFxType effect) => Steps.Call(() => SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false));
 
-    /// <summary>A sound of content/sounds/effects.json that only this minigame uses.</summary>
+    /// <summary>A sound of content/sounds/effects.json that only this small game uses.</summary>
     public static BaseCommand Sound(string effect) => Steps.Call(() => SoundManager.Instance?.PlaySoundFx(SoundScores.Effects[effect], 1, isLooping: false));
 
     /// <summary>Returns a random one, or null if there are none.</summary>

@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Sells the golden road: first what the buyer has today, then what he has all season long.</summary>
+/// <summary>Sells the golden road. Shows first what the buyer gets today, then what the season still brings.</summary>
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private const int MostShown = 5;

@@ -139,7 +139,7 @@ public sealed partial class NelvoPassMainPopupView
         return column;
     }
 
-    /// <summary>As high as the screen allows.</summary>
+    /// <summary>Stretches a part between two edges, so that it is as high as the screen allows.</summary>
     private static SceneObject Between(SceneObject part, float top, float bottom)
     {
         var rect = Placing.RectOf(part);

@@ -33,7 +33,7 @@ public sealed class LevelOffers(
 
     private sealed record LevelOffer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer
     {
-        /// <summary>As wide as the question above it.</summary>
+        /// <summary>The scale at which the offer is as wide as the question above it.</summary>
         private const float Size = 0.86f;
 
         public SceneObject CreateTile()

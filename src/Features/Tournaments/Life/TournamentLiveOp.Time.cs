@@ -18,7 +18,7 @@ public sealed partial class TournamentLiveOp
         && (!(_states.CurrentUserLeaderboardStateData is { Status: LeaderboardUserStatus.PreEnroll } || (Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData?.IsWinner != true))
             || !(IsEventEnded || InBlockLastMinutesPeriod));
 
-    /// <summary>When its time is up: that of the round, where it ends first.</summary>
+    /// <summary>The time at which the visible clock ends: that of the round, if it ends before the event.</summary>
     private long EndOfCount => _states.CurrentUserLeaderboardStateData?.Status switch
     {
         LeaderboardUserStatus.PreEnroll when Data.IsStreakQuest => Settings.SchedulerEndDate,
@@ -27,7 +27,7 @@ public sealed partial class TournamentLiveOp
         _ => Data.EndDate,
     };
 
-    /// <summary>No value here changes more often than the clock that shows it.</summary>
+    /// <summary>Updates everything once a second, since no value here changes more often than the clock that shows it.</summary>
     public override void Tick()
     {
         var second = time.ServerTimeInMilliseconds / 1000;

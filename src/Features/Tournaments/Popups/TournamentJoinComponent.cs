@@ -55,7 +55,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _podium = new PrizePodium(below: 120, hidden: 0),
         };
         join._podium!.Transform.LocalScale = new(1.15f);
-        // It stands on the panel.
+        // The podium stands on the panel.
         join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), Group(0, 0, join._podium.At(0, 0)).At(0, 99),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
             Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());

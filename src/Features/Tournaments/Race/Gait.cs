@@ -15,15 +15,15 @@ public sealed record Gait(float Seconds, float Knees, float Elbows, float Leap, 
     /// <summary>Out of breath: drags itself on, with limp arms.</summary>
     public static readonly Gait Tired = new(1.15f, 26, 20, 0.012f, 4);
 
-    /// <summary>Outwards from hanging straight down.</summary>
-    /// <param name="step">1 is two steps on.</param>
+    /// <summary>The angles of the thigh and the shin, from hanging straight down. Positive values point outwards.</summary>
+    /// <param name="step">The time, counted in double steps: after 1, the same foot is down again.</param>
     public (float Upper, float Lower) Leg(float step)
     {
         var bent = Knees * Raised(step);
         return (4 + bent, -bent);
     }
 
-    /// <summary>Against the leg below it: the fist is up while the foot is down.</summary>
+    /// <summary>The angles of the arm above this leg. They swing in opposition: the fist is up while the foot is down.</summary>
     public (float Upper, float Lower) Arm(float step)
     {
         var raised = Raised(step + 0.5f);
@@ -33,7 +33,7 @@ public sealed record Gait(float Seconds, float Knees, float Elbows, float Leap, 
     /// <summary>Both feet are in the air between two steps.</summary>
     public float Rise(float step) => Leap * MathF.Abs(MathF.Cos(step * MathF.Tau));
 
-    /// <summary>From 0 to 1. It stays long at both ends, so that each step is a clear pose.</summary>
+    /// <summary>How far the foot is raised, from 0 to 1. It stays at both ends for a while, so that each step is a clear pose.</summary>
     private static float Raised(float step)
     {
         var swing = MathF.Sin(step * MathF.Tau);

@@ -102,7 +102,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
     /// <summary>The runner laughs, and doesn't look back any more.</summary>
     public bool HasWon { get; set; }
 
-    /// <summary>A crown on it goes where it goes.</summary>
+    /// <summary>The runner's head. A crown that is added to it moves with it.</summary>
     public SceneObject Head { get; }
 
     private Gait Gait => IsSprinting ? Gait.Sprint : IsTired ? Gait.Tired : Gait.Run;
@@ -141,7 +141,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
         var (body, head) = (Placing.RectOf(_body), Placing.RectOf(Head));
         body.MotionOffset = new Vector2(0, gait.Rise(_step) * Height * _scale);
         body.MotionAngle = -gait.Lean * MathF.Sin(_step * MathF.Tau);
-        // The head comes a moment later, and stays level; only who is tired lets it hang.
+        // The head follows the body a moment later and stays level, except that tired runners let it hang.
         var late = _step - 0.08f;
         head.MotionOffset = new Vector2(0, (gait.Rise(late) - gait.Rise(_step)) * 0.7f * Height * _scale);
         head.MotionAngle = (isTired ? 0.4f : 0.8f) * gait.Lean * MathF.Sin(late * MathF.Tau) + 9 * back;

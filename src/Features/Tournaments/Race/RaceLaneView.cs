@@ -19,17 +19,17 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One lane of a race: a stone for each point, golden once he has it, a runner, and his card. Past the last stone he is at the goal.</summary>
+/// <summary>One lane of a race: the runner, the runner's name, and a stone for each point, which lights up once the point is won. The goal is beyond the last stone.</summary>
 public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
 
-    /// <summary>How high the finish is.</summary>
+    /// <summary>The height of the finish.</summary>
     public const float Goal = 950;
 
     private const float FirstStone = 214, LastStone = 812, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 168;
 
-    /// <summary>With it he tears the tape.</summary>
+    /// <summary>The height of the runner's chest, which tears the tape.</summary>
     private const float Chest = 136;
     private const float VictorySeconds = 1.2f, JoySeconds = 0.9f, ArrivalSeconds = 1.6f, FirstStart = 0.25f, Stagger = 0.17f;
     private static readonly Color StillToCome = Color.White.Fade(0.32f);
@@ -50,8 +50,8 @@ public sealed class RaceLaneView : Component
 
     public float _characterMoveDuration, _characterMoveDelay, _winnerCardAnimationDuration = 0.4f;
 
-    /// <param name="color">Of the runner.</param>
-    /// <param name="isOwn">A little larger, and named.</param>
+    /// <param name="color">The number of the runner's colour.</param>
+    /// <param name="isOwn">True for the player's own runner, who is larger and has a "You" tag.</param>
     public RaceLaneView(int color, bool isOwn)
     {
         // The player starts first, and the others follow one by one. All arrive at the same time, so whoever starts late runs fast.
@@ -60,7 +60,7 @@ public sealed class RaceLaneView : Component
         var height = isOwn ? 262 : 236;
         _characterView = new RaceCharacterView(color, height);
         SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
-        // The own one sits on the name tag, not behind it.
+        // The player's own crown sits on the "You" tag, not behind it.
         _crown = Icon("crown", 84).Top(isOwn ? -184 : -38).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height), _tape[0], _tape[1],
@@ -72,7 +72,7 @@ public sealed class RaceLaneView : Component
         trail.Add(_trail);
         _characterView.Head.Add(_crown);
         you.Add(new Floating(height: 6, seconds: 1.2f));
-        // Behind the finish he needs no name: all that is there is his.
+        // The winner wears the crown instead of the "You" tag.
         BaseCommand[] crowned = [Call(Crown), Meanwhile(Pop(_crown, _winnerCardAnimationDuration))];
         // The player's own prizes wait beside the podium.
         _offToMaximized = isOwn ? [.. crowned] : [.. crowned, Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
@@ -91,23 +91,23 @@ public sealed class RaceLaneView : Component
         }
     }
 
-    /// <summary>He has won, and runs on.</summary>
+    /// <summary>The runner has torn the tape, and runs on.</summary>
     public event Action? OnTapeTorn;
 
-    /// <summary>At every step of a run.</summary>
+    /// <summary>Raised in every frame of a run.</summary>
     public event Action? OnMoved;
 
     public SceneObject Runner => _character;
     public string HUserId { get; private set; } = "";
     public int Rank { get; private set; }
 
-    /// <summary>So far he is on the meadow now.</summary>
+    /// <summary>The runner's visible position, in points. It changes smoothly during a run.</summary>
     public float Way { get; private set; }
     public bool IsRunning => _characterView.IsSprinting;
     public float TotalMoveDuration => _characterMoveDelay + _characterMoveDuration;
     public float WinnerCardMoveDuration => _winnerCardAnimationDuration;
 
-    /// <summary>In either size.</summary>
+    /// <summary>True for the small card and for the large one.</summary>
     public bool isWinnerCardShown { get; private set; }
 
     public void SetViewData(LeaderboardEntryModel data, TournamentLeaderboardViewData viewData)
@@ -122,7 +122,7 @@ public sealed class RaceLaneView : Component
         ShowScore(data.accumulationPoints);
     }
 
-    /// <summary>His next run wins the race: a tape waits for him, and only behind it the crown.</summary>
+    /// <summary>Prepares the run that wins the race: a tape hangs at the finish, and the runner gets the crown only behind it.</summary>
     public void AwaitVictory()
     {
         (_hasTape, _isTapeWhole, _characterMoveDuration) = (true, true, VictorySeconds);
@@ -135,10 +135,10 @@ public sealed class RaceLaneView : Component
 
     public void RunAs(bool first, bool last) => (_characterView.IsAhead, _characterView.IsTired) = (first, last);
 
-    /// <summary>He leaps past somebody.</summary>
+    /// <summary>The runner leaps, having just passed another one.</summary>
     public void Overtake() => _overtakeScenario.ExecuteSafe();
 
-    /// <summary>Somebody has leapt past him.</summary>
+    /// <summary>The runner stumbles, having just been passed by another one.</summary>
     public void Stumble() => _stumbleScenario.ExecuteSafe();
 
     public void HideMedal() => _participantEntryView.HideRank();
@@ -164,7 +164,7 @@ public sealed class RaceLaneView : Component
     public void PlayLaunchScenario() => _laneLaunchScenario.ExecuteSafe();
     public void PlayStandByScenario() => _laneStandByScenario.ExecuteSafe();
 
-    /// <summary>Once, however often it is tapped.</summary>
+    /// <summary>Claims the reward once, however often it is tapped.</summary>
     public void OnRewardClicked()
     {
         if (_claimSent || !_data.isPlayer)
@@ -186,7 +186,7 @@ public sealed class RaceLaneView : Component
 
     private void ShowScore(float score) => _characterView.SetScore((long)MathF.Ceiling(score));
 
-    /// <summary>Only whoever has won has something to take.</summary>
+    /// <summary>Only the winner has a reward to claim.</summary>
     private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_tournamentLeaderboardViewData.TooltipAnalyticData, 1));
 
     private static SceneObject TapeHalf(int side)
@@ -215,7 +215,7 @@ public sealed class RaceLaneView : Component
         try
         {
             await Wait.Seconds(_characterMoveDelay, Token);
-            // Somebody may have moved on meanwhile.
+            // A newer run may have begun in the meantime.
             if (run != _runs)
                 return;
             var from = (float)_data.accumulationPoints;
@@ -237,7 +237,7 @@ public sealed class RaceLaneView : Component
                 _trail.Play();
             _characterView.IsSprinting = true;
             await _moveTween;
-            // A run ends with its race, too.
+            // The run also ends when the race is closed.
             if (!this.Alive())
                 return;
             _characterView.IsSprinting = false;

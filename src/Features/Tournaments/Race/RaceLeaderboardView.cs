@@ -12,23 +12,23 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The lanes of a race. They begin as the player last saw them, and then run to where they are; only a winner's last steps end after the others'.</summary>
+/// <summary>The lanes of a race. The runners start where the player last saw them, and run to their present places. A winning player arrives last.</summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
 
-    /// <summary>While the player wins, so much room is free below the lanes, and they take it.</summary>
+    /// <summary>When the player wins, the lanes grow downwards by this much, into the room below them.</summary>
     public const float Growth = 290;
 
     private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.35f;
 
-    /// <summary>In the winner's last run three lanes fill the view, and he is still nearer than the others. So long his friends leap.</summary>
+    /// <summary>During the winning run, the view zooms in until three lanes fill it, and the winner is enlarged further. The guests behind the finish cheer for CheerSeconds.</summary>
     private const float Nearer = 5 / 3f, WinnerNearer = 1.3f, NearSeconds = 0.6f, CheerSeconds = 3;
 
-    /// <summary>So far the lanes' upper edge sinks, for his head.</summary>
+    /// <summary>The lanes' upper edge sinks by this much, to make room for the winner's head.</summary>
     private const float RoomForHead = 150;
 
-    /// <summary>Who has reached the goal looks over the fence.</summary>
+    /// <summary>Runners may stand out this far above the fence, since those at the goal look over it.</summary>
     private const float AboveFence = 400;
 
     private readonly SceneObject _meadow, _crowd, _window, _fence, _view, _raceLanesContainer;
@@ -37,7 +37,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     private readonly double _laneIntroInitialDelay = 0.4, _laneIntroDuration = 0.15;
     private List<LeaderboardEntryModel> _items = [];
 
-    /// <summary>The leader's first.</summary>
+    /// <summary>The lanes by place, the leader's first.</summary>
     private List<RaceLaneView> _order = [];
     private bool _userClaimedRewards;
 
@@ -64,10 +64,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     public RaceLaneView? OwnLane => LaneOf(Own?.hUserId ?? "");
 
-    /// <summary>In black and white, across all lanes.</summary>
+    /// <summary>The black and white finishing line across all lanes.</summary>
     public static SceneObject Line(float width) => Strip("raceLine", width);
 
-    /// <summary>Who cheers behind the finish.</summary>
+    /// <summary>The guests who cheer behind the finish.</summary>
     private static SceneObject Crowd()
     {
         const float size = 150;
@@ -106,7 +106,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             return;
         var runners = CreateRows(Entries);
         Data.PutPlayerLastBeforeTheFirstPoint(runners, Entries.GetLeaderboardSize());
-        // Whoever is new to the player runs up from the start.
+        // Runners whom the player hasn't seen yet begin at the start.
         _items = runners.ConvertAll(entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
         try
         {
@@ -138,7 +138,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     protected override void OnDestroy() => HandleEndRoundSignal();
 
-    /// <summary>Whoever has seen the end goes on to the next round; a prize that wasn't taken keeps him.</summary>
+    /// <summary>Ends the round for a player who has seen its result. A winner must claim the prize first.</summary>
     private void HandleEndRoundSignal()
     {
         if (Own is not { userState: LeaderboardUserStatus.Completed } || (HasUserWon() && !_userClaimedRewards))
@@ -190,7 +190,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var (own, users) = (Data.CurrentLeaderboardUserId, Entries!.GetUserStates() ?? []);
         if (HasUserWon() && LaneOf(own ?? "") != null && Model.GetUserLastSeenScore(own!, Round, Played) != GetPlayerScore())
         {
-            // Nobody must miss the winning step: the popup stands, and it ends after all others.
+            // The player shouldn't miss the winning run. So it starts when the popup is fully open, and ends after all other runs.
             await Wait.Seconds(OpeningSeconds, Token);
             RunToNewScore([.. users.Where(user => user.LeaderboardUserId != own)]).Forget();
             GoNearer();
@@ -200,7 +200,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         await RunToNewScore(users);
     }
 
-    /// <summary>As the player last saw them: of all who had the same score then, the leader is known.</summary>
+    /// <summary>Shows the places as the player last saw them. Among runners with the same score, the leader of that time comes first.</summary>
     private void ShowFirstPlaces()
     {
         var leader = Model.GetLastSeenWinnerId(Round, Played);
@@ -211,7 +211,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             _lanes.ForEach(static lane => lane.HideMedal());
     }
 
-    /// <summary>Whoever overtakes another takes his place.</summary>
+    /// <summary>Updates the places while the runners move.</summary>
     private void ShowPlaces()
     {
         var before = _order;
@@ -222,7 +222,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             lane.UpdateMedal(index + 1);
     }
 
-    /// <summary>Whoever overtakes the player leaps, and the player stumbles; or the other way round.</summary>
+    /// <summary>If the player and another runner change places, the faster one leaps and the slower one stumbles.</summary>
     private void ShowDuel(RaceLaneView own, List<RaceLaneView> before)
     {
         var (was, now) = (before.IndexOf(own), _order.IndexOf(own));
@@ -230,14 +230,14 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             return;
         var rival = now > was ? _order[now - 1] : _order[now + 1];
         var (faster, slower) = now > was ? (rival, own) : (own, rival);
-        // As the race opens, everybody is only put in his place.
+        // When the race opens, runners are only placed, and nobody overtakes.
         if (!faster.IsRunning || slower.Way <= 0)
             return;
         faster.Overtake();
         slower.Stumble();
     }
 
-    /// <summary>The first looks back at the others, and the last is out of breath.</summary>
+    /// <summary>The leader looks back at the others, and the last runner is out of breath.</summary>
     private void ShowWhoLeads()
     {
         var (most, least) = (_lanes.Max(static lane => lane.Way), _lanes.Min(static lane => lane.Way));
@@ -245,7 +245,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             lane.RunAs(first: most > least && lane.Rank == 1, last: most > least && lane.Rank == _lanes.Count);
     }
 
-    /// <summary>The player's own lane and its finish fill the view, and that grows down to where "Play" was.</summary>
+    /// <summary>Zooms in on the player's own lane and its finish. The view grows down to where the "Play" button was.</summary>
     private void GoNearer()
     {
         _view.Add(new Mask { Radius = Radius });
@@ -261,7 +261,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         }).Ease(Ease.InOutCubic).For(this);
     }
 
-    /// <summary>Paper flies, and all behind the finish leap, each at his own time.</summary>
+    /// <summary>Confetti flies, and the guests behind the finish leap, each in their own rhythm.</summary>
     private void Cheer()
     {
         Array.ForEach(_paper, static paper => paper.Play());
@@ -292,15 +292,15 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         if (wait <= 0)
             return;
         await Wait.Seconds((int)(wait * 1000) / 1000.0, Token);
-        // Each frame of a run orders the places anew.
+        // The places are final only after all runs, since each frame of a run sorts them again.
         await Wait.Until(() => !_lanes.Exists(static lane => lane.IsRunning), Token);
-        // Of two with the same score, the one who had it first.
+        // Of two runners with the same score, the one who reached it first is ahead.
         _lanes.ForEach(static lane => lane.UpdateMedal(lane.Rank));
     }
 
     private RaceLaneView? LaneOf(string id) => _lanes.Find(lane => lane.HUserId == id);
 
-    /// <summary>Somebody wears the crown as soon as somebody has won a level.</summary>
+    /// <summary>True as soon as a runner has won a level: from then on, the leader wears the crown.</summary>
     private bool HasLeader => !Data.HasNoWinner && !_items.Exists(static entry => entry.HasNoPlaceYet);
     private string WinnerId => _items.Find(static entry => entry.rank == 1)?.hUserId ?? "";
 
@@ -312,7 +312,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         return lane;
     }
 
-    /// <summary>The crown sits where the player has last seen it.</summary>
+    /// <summary>Shows the crown where the player last saw it.</summary>
     private void HandleIdleWinnerCards()
     {
         if (!HasLeader || WinnerLane() is not { } winner || (!_hasRoundFinished && !_hasSeenIdleWinnerCard))

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A race: what the first wins, what it takes, and how far everybody is.</summary>
+/// <summary>The popup of a race: the winner's prize, the number of levels to win, and the runners on their lanes.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
     private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, LeapHeight = 260;
@@ -44,7 +44,7 @@ public sealed class RacePopupView : TournamentBasePopupView
             header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(256), Twinkles(900, 260).Top(300),
                 (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(579), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(579).Off(),
                 Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
-            // His lane is painted where it is.
+            // Isn't mirrored for languages that are read from right to left, since the track below is painted this way round.
             _lanes = Group(RaceLeaderboardView.Width, LanesHeight, _raceView.Top(0)).Stays().Top(LanesTop + (LanesScale - 1) / 2 * LanesHeight),
             _stage = Stage(out step, out shadow, out sign),
             prize = _prize.Top(StepTop + StepHeight + 50).SceneObject.Off(),
@@ -88,7 +88,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
     }
 
-    /// <summary>The runner himself, from behind the line onto the podium.</summary>
+    /// <summary>The winning runner leaps from behind the finishing line onto the podium.</summary>
     private void Leap()
     {
         if (_raceView.OwnLane is { } lane)

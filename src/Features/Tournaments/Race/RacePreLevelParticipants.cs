@@ -126,7 +126,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             participant.SetViewData(item);
             _participants.Add(participant);
         }
-        // Free places are kept, or those who are here would move when others join.
+        // Free places stay empty. Otherwise the runners would move whenever another one joins.
         for (var place = items.Count; place < size; place++)
         {
             _freePlaces.Add(Group(ParticipantEntryView.WidthWithPicture, ParticipantEntryView.HeightWithPicture));
@@ -134,7 +134,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         }
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Lets the runners appear one after the other.</summary>
     private void AnimateParticipants()
     {
         var delay = 0f;

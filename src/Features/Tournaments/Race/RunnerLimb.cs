@@ -41,11 +41,11 @@ internal sealed class RunnerLimb : Component
         }
     }
 
-    /// <summary>The fur's colour makes it that of the head's outline.</summary>
+    /// <summary>The outline. Tinted with the fur's colour, it looks the same as the outline of the head.</summary>
     private static Color Line => Color.Hex("8A6A78");
     private static Color Skin => Color.White;
 
-    /// <summary>Along its edges: it is round.</summary>
+    /// <summary>The shade along both edges, which makes the limb look round.</summary>
     private static Color Shade => Color.Hex("D6B4C4");
 
     public void Tint(Color fur)

@@ -14,7 +14,7 @@ internal static class BeanstalkLand
 {
     private const float Castle = 616;
 
-    /// <summary>Of the garden and the stalk in it.</summary>
+    /// <summary>The upper edge of the nearest grass, and the height of the stalk's foot.</summary>
     private const float Lawn = 56, Foot = -852;
 
     private static readonly Color Grass = Color.Hex("3BAC4C");
@@ -28,8 +28,8 @@ internal static class BeanstalkLand
         return sky;
     }
 
-    /// <summary>As high as the design; in a higher window the grass goes on below.</summary>
-    /// <param name="above">The lower edge: so far the nearest grass reaches up.</param>
+    /// <summary>The garden, as high as the design. In a higher window, the grass goes on below it.</summary>
+    /// <param name="above">How far the nearest grass reaches up from the lower edge.</param>
     public static SceneObject Garden(float above = Lawn)
     {
         const float further = 1000, flowers = 420;
@@ -38,9 +38,9 @@ internal static class BeanstalkLand
         return Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight, below, Landscape("beanLawn", "beanLawn", flowers, above - flowers), Landscape("beanGarden", "beanGardenSide", 560, above)).At(0, 0);
     }
 
-    /// <summary>Up to the golden leaf.</summary>
-    /// <param name="top">Its upper end.</param>
-    /// <param name="above">As in the garden where it grows.</param>
+    /// <summary>The stalk, from the garden up to the golden leaf.</summary>
+    /// <param name="top">The height of its upper end.</param>
+    /// <param name="above">The same value as for the garden.</param>
     public static SceneObject Stalk(float top, float above = Lawn)
     {
         const float width = 194;
@@ -61,7 +61,7 @@ internal static class BeanstalkLand
         return Group(0, 0, stem, soil).At(0, 0);
     }
 
-    /// <summary>In the clouds, far above.</summary>
+    /// <summary>The castle in the clouds, far above the garden.</summary>
     public static SceneObject CastleInTheClouds() => Group(0, 0,
         Icon("beanCastle", 460).At(0, Castle + 96), Icon("tripCloud", 420).At(-238, Castle - 140), Icon("tripCloud", 420).At(238, Castle - 140), Icon("tripCloud", 500).At(0, Castle - 126)).At(0, 0);
 
@@ -74,12 +74,12 @@ internal static class BeanstalkLand
         return Group(0, 0, castle, SeaOfClouds()).At(0, 0);
     }
 
-    /// <summary>Whoever is at the top sees nothing else below.</summary>
+    /// <summary>The clouds below the golden leaf, which hide everything else.</summary>
     public static SceneObject SeaOfClouds() => Group(0, 0,
         Icon("tripCloud", 980).At(-380, -720), Icon("tripCloud", 980).At(390, -760), Icon("tripCloud", 1300).At(0, -960), Icon("tripCloud", 1300).At(-420, -1180),
         Icon("tripCloud", 1300).At(430, -1190), Icon("tripCloud", 1300).At(-380, -1410), Icon("tripCloud", 1300).At(440, -1430)).At(0, 0);
 
-    /// <summary>They cheer from the clouds, each on his own.</summary>
+    /// <summary>The friends who cheer from the clouds, each in their own rhythm.</summary>
     public static SceneObject Friends()
     {
         return Group(0, 0,

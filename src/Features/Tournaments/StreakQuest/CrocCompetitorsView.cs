@@ -18,16 +18,16 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The others come together. Then a tap leads to the ladder.</summary>
+/// <summary>Shows how the other players gather. After that, a tap leads to the beanstalk.</summary>
 public sealed class CrocCompetitorsView : PopupViewBase
 {
     private const float participantsTweenDuration = 1.6f, _delayToStartLoading = 0.3f, _delayBetweenPoint = 0.35f, _loadingTimeout = 15;
     private const float OwnSize = 480, OwnGround = -850;
 
-    /// <summary>Also the last row stands on grass.</summary>
+    /// <summary>High enough for the last row of players to stand on grass.</summary>
     private const float HillUnderAll = 370;
 
-    /// <summary>Around the stalk; whoever is farther away comes first. There are as many animals, besides the player's.</summary>
+    /// <summary>Places around the stalk, the farthest first. There is one for each animal that isn't the player's.</summary>
     private static readonly (float X, float Ground, float Size)[] AtTheFoot =
     [
         (172, -540, 250), (-315, -545, 250), (315, -545, 250), (-458, -535, 250), (458, -535, 250),
@@ -87,7 +87,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         _ = Tweens.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}")).For(SceneObject);
         if (roundConfigData?.RoundRewards?.FirstOrDefault()?.Rewards?.Rewards.FirstOrDefault() is not { } prize)
         {
-            // Logs are searched for it as it stands, with its first mark.
+            // Tools search the logs for exactly this text, including its invisible first character.
             _logger?.Error("\u05BFRewards for croc event cannot be null", TournamentLiveOpConst.Tag);
             return;
         }
@@ -97,7 +97,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         _enrolledScenario.ExecuteSafe();
     }
 
-    /// <summary>Without a room there is nothing to go on to; whoever has waited long enough may leave.</summary>
+    /// <summary>If no opponents were found, there is nothing to go on to. The player may only leave after waiting long enough.</summary>
     public override void Close()
     {
         if (IsClosed || !_loadingTimeoutExpired)
@@ -107,7 +107,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
         Tell(_eventId, TournamentAnalyticTriggerType.CompetitorsPopupClosed, "TapToContinue");
         if (!_isFound)
             return;
-        // He has asked for it: it comes however many popups led here.
+        // The player has asked for the next popup, so it opens no matter how many popups came before.
         SignalBus.Get<LobbyChoiceSignal>().Invoke();
         SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
     }

@@ -9,7 +9,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Explains a streak quest.</summary>
 public sealed class CrocInfoView : TournamentInfoComponent
 {
-    /// <summary>Above the explanations.</summary>
+    /// <summary>The room for the prize, which stands above the explanations.</summary>
     private const float PrizeRoom = CrocGrandPrizeView.Height + 10, First = ExplanationTop + PrizeRoom;
 
     private readonly CrocGrandPrizeView grandPrizeView = new();

@@ -17,18 +17,18 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 public sealed partial class CrocLeaderboardView
 {
-    /// <summary>Of the golden leaf, seen from the middle.</summary>
+    /// <summary>The height of the golden leaf above the middle of the screen.</summary>
     public const float Top = 428;
 
-    /// <summary>So much higher than the golden leaf is the middle of the prize on it.</summary>
+    /// <summary>The height of the prize's middle above the golden leaf.</summary>
     public const float PrizeOnLeaf = 122;
 
-    /// <summary>In seconds, from when the player is on his way to the top.</summary>
+    /// <summary>The time from the player's jump to the landing on the golden leaf, in seconds.</summary>
     public const float ToLanding = 0.6f;
 
     private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262, NearSeconds = 0.9f;
 
-    /// <summary>Whoever falls, falls softly: into the hay.</summary>
+    /// <summary>The hay into which players fall.</summary>
     private static readonly Vector2[] Hay = [new(258, -786), new(444, -790)];
     private static readonly Vector2 OnTheHay = new(344, -640);
     private static readonly Vector2[] AtTheFoot = [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
@@ -64,7 +64,7 @@ public sealed partial class CrocLeaderboardView
             .Fill().With(this);
         levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
         players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
-        // Whoever comes first stands before the others.
+        // The first players are added last, so that they stand in front of the others.
         for (var index = playersView.Count - 1; index >= 0; index--)
             crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
@@ -75,10 +75,10 @@ public sealed partial class CrocLeaderboardView
 
     public CrocGrandPrizeView Prize { get; } = new();
 
-    /// <summary>How high the player is, and how many still climb.</summary>
+    /// <summary>Shows the player's step, and the number of players who are still climbing.</summary>
     public SceneObject Counters { get; }
 
-    /// <summary>Until the golden leaf is so near that it fills the screen.</summary>
+    /// <summary>Zooms in until the golden leaf fills the screen.</summary>
     private void GoNear()
     {
         const float scale = 1.62f, leaf = -160;
@@ -105,14 +105,14 @@ public sealed partial class CrocLeaderboardView
 
     private static float HeightOf(float step, int count) => LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
 
-    /// <summary>Between two numbers, as far as can be above the hay where the player lies, and away from the leaf on which the others stand now.</summary>
+    /// <summary>Places the ribbon between two numbers on the stalk: as high as possible above the player in the hay, and away from the leaf on which the others stand.</summary>
     private void PlaceRibbon(int step)
     {
         var highest = Data.TargetPoint - 1.5f;
         _fallen.At(0, HeightOf(step < highest - 1 ? highest : Math.Max(highest - 2, 2.5f), Data.TargetPoint) + 4);
     }
 
-    /// <summary>All who are still in the quest stand on one leaf.</summary>
+    /// <summary>Shows the players who are still in the quest. They all stand on the same leaf.</summary>
     private void ShowCrowd(long step, bool withPlayer)
     {
         foreach (var (index, leaf) in stepsEntriesView.Index())

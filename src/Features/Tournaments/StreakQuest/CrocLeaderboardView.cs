@@ -11,7 +11,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>All in seconds.</summary>
+/// <summary>The timing of the climb, in seconds.</summary>
 public sealed record CrocLeaderboardViewProperties
 {
     public float delayBetweenNextStepPlayers { get; init; } = 0.07f;
@@ -21,7 +21,7 @@ public sealed record CrocLeaderboardViewProperties
     public float afterPopupOpensDelay { get; init; } = 0.4f;
     public float additionalDelayForLevelCurtain { get; init; } = 0.4f;
 
-    /// <summary>Whole seconds count.</summary>
+    /// <summary>Rounded down to whole seconds.</summary>
     public float delayBetweenConsecutiveSteps { get; init; }
     public float delayUntilWinPopup { get; init; } = 0.6f;
     public float leafFallingDelay { get; init; } = 0.25f;
@@ -31,8 +31,8 @@ public sealed record CrocLeaderboardViewProperties
 }
 
 /// <summary>
-/// A beanstalk with a leaf for each step. It begins as the player last saw it; then those who have won jump on, the others fall,
-/// and the leaf that all have left hangs down.
+/// A beanstalk with a leaf for each step. First it looks as the player last saw it. Then the winners jump to the next leaf, the others fall,
+/// and the empty leaf hangs down.
 /// </summary>
 public sealed partial class CrocLeaderboardView : TournamentBoardView
 {
@@ -40,7 +40,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
     private IConfigDefaultsService? _configDefaults;
     private bool _inMovement, _hasCurtainBetweenLevels;
 
-    /// <summary>The player jumps onto the golden leaf.</summary>
+    /// <summary>The player has started the jump onto the golden leaf.</summary>
     public event Action? OnTopReached;
 
     /// <summary>The way to the top has been shown.</summary>
@@ -67,7 +67,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         return Task.CompletedTask;
     }
 
-    /// <summary>The steps that nobody stands on any more hang down.</summary>
+    /// <summary>Lets the leaves below this step hang down, since nobody stands on them any more.</summary>
     public void ShowLeaves(long currentStep)
     {
         foreach (var (index, leaf) in stepsEntriesView.Index())
@@ -98,7 +98,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         {
             var isShown = index <= climbing.Count && (currentStep == 0 || index < leaf?.maxPlayersToShow);
             playersView[index].SceneObject.Active = isShown;
-            // Who is hidden now may climb or fall later.
+            // Players who are hidden now may climb or fall later.
             if ((isShown || fallen.Count == 0 ? climbing : fallen) is { Count: > 0 } faces)
                 ShowAvatar(playersView[index], faces[(index - 1) % faces.Count]);
         }
@@ -120,7 +120,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
             }
             if (targetStep != Data.TargetPoint)
                 return;
-            // He has seen his last jump already. What the backend tells while the popup is open is no news.
+            // The player has already seen the last jump here. If the backend reports it while the popup is open, it isn't shown again.
             if (!skipDelay && sourceStep >= targetStep)
                 winnerScenario.ExecuteSafe();
             await Seconds(timing.delayUntilWinPopup);
@@ -140,10 +140,10 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         }
     }
 
-    /// <param name="show">So many climb.</param>
-    /// <param name="fall">So many fall.</param>
-    /// <param name="isPlayerAlive">He goes first; otherwise he falls last.</param>
-    /// <returns>Who climbs and who falls, by their places in the list.</returns>
+    /// <param name="show">The number of players who climb.</param>
+    /// <param name="fall">The number of players who fall.</param>
+    /// <param name="isPlayerAlive">If true, the player climbs first. Otherwise, the player falls last.</param>
+    /// <returns>The climbers and the fallers, as places in the list.</returns>
     public static (List<int> Climbers, List<int> Fallers) ManageAvatars(int show, int fall, bool isPlayerAlive) => isPlayerAlive
         ? ([.. Enumerable.Range(0, show)], [.. Enumerable.Range(show, fall)])
         : ([.. Enumerable.Range(1, show)], [.. Enumerable.Range(show + 1, Math.Max(fall - 1, 0)), 0]);
@@ -187,7 +187,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         {
             if (index != 0)
                 await Seconds(_crocLeaderboardViewProperties.delayBetweenNextStepPlayers);
-            // The player's own jump is heard, and one for all others.
+            // Only two jumps make a sound: the player's own, and one for all others.
             if (index <= 1)
                 playersNextStepSoundScenario.ExecuteSafe();
             moves.Add(playersView[index].JumpAnimation(isTop, leaf.PlayersTargets[slot], isNextStep: true));
@@ -261,7 +261,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         Remember(pushed.LeaderboardUserStateData);
     }
 
-    /// <summary>Whoever falls, falls on his way to the next step.</summary>
+    /// <summary>The step that the player is shown on. Losers fall on the way to the next step, so they count one more.</summary>
     private static int StepOf(LeaderboardUserStateData? user) => (int)(user?.Score ?? 0) + (user?.IsLoser == true ? 1 : 0);
 
     private void Remember(LeaderboardUserStateData? user)

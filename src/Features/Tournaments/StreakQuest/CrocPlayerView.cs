@@ -21,7 +21,7 @@ public sealed record CrocPlayerViewProperties
     public Ease movementSpeedEase { get; init; } = Ease.InOutSine;
     public float nextStepPlayersHighFactor { get; init; } = 110;
 
-    /// <summary>Onto the top, above which the prize hangs.</summary>
+    /// <summary>The height of the jump onto the top, which is low because the prize is above it.</summary>
     public float finalStepPlayersHighFactor { get; init; } = 44;
 
     /// <summary>The height above the place from which the player falls.</summary>
@@ -41,8 +41,8 @@ public sealed class CrocPlayerView : Component
     private MovementParameters? _movementParameters;
 
     /// <param name="size">The size of the place that the player needs. The head is above it.</param>
-    /// <param name="isOwn">The player finds himself among the others.</param>
-    /// <param name="phase">Two beside each other don't move alike.</param>
+    /// <param name="isOwn">True for the player's own climber, which is marked.</param>
+    /// <param name="phase">Shifts the movement, so that neighbours don't move in step.</param>
     public CrocPlayerView(float size, bool isOwn, float phase = 0.4f)
     {
         var height = size * 1.36f;

@@ -70,7 +70,7 @@ public sealed class CrocPopUpView : TournamentBasePopupView
         if (_WinScenarioPlayed)
             return;
         _WinScenarioPlayed = true;
-        // The prize comes over it, with a title of its own.
+        // The prize is shown above this popup and has its own title, so this one's disappears.
         if (Data.LeaderboardUserStateData?.IsWinner == true)
             _givesWay.ExecuteSafe();
         InvokeViewScenarioFinish();

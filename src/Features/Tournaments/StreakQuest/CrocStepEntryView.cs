@@ -12,22 +12,22 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One step of the ladder, with the number of those who stand on it. Once all have left it, it hangs down. The top one is of gold, and never does.</summary>
+/// <summary>A leaf of the beanstalk, with the number of players who stand on it. When all have left, it hangs down. The top leaf is golden and never hangs.</summary>
 public sealed class CrocStepEntryView : Component
 {
     private const float Width = 500, Height = 174;
 
-    /// <summary>By so many degrees.</summary>
+    /// <summary>The angle by which an abandoned leaf hangs down, in degrees.</summary>
     private const float Hanging = 16;
 
     /// <summary>The leaf that the players stand on is larger than the others.</summary>
     private const float Grown = 1.14f;
 
-    /// <summary>From the lowest step up, and then again. No two neighbours are alike.</summary>
+    /// <summary>The leaves from the lowest step upwards. After the last one, they repeat. No two neighbours look the same.</summary>
     private static readonly (string Picture, float Width, float Turn)[] Leaves =
         [("beanLeafWide", 500, 3), ("beanLeafRound", 476, 0), ("beanLeafYoung", 486, 5), ("beanLeafRound", 500, 5), ("beanLeafWide", 466, -2), ("beanLeafYoung", 440, 1)];
 
-    /// <summary>As seen from the middle of a leaf that grows to the right: the player with a friend at either side, three behind them, and one who stands there only until he falls.</summary>
+    /// <summary>Places relative to the middle of a leaf that grows to the right: the player, a friend on either side, three behind them, and one for a player who is about to fall.</summary>
     private static readonly Vector2[] OnLeaf = [new(-20, 84), new(-152, 64), new(126, 76), new(-98, 152), new(66, 154), new(192, 134), new(206, 86)];
     private static readonly Vector2[] OnTop = [new(-194, 104), new(158, 78), new(252, 86), new(-298, 170), new(200, 164), new(282, 160), new(310, 104)];
 
@@ -37,9 +37,9 @@ public sealed class CrocStepEntryView : Component
     private readonly LocalizedText _count;
 
     /// <param name="step">From 1.</param>
-    /// <param name="place">Its middle, in the ladder.</param>
-    /// <param name="fallingTarget">Where whoever falls from it lands.</param>
-    /// <param name="isTop">There the prize waits.</param>
+    /// <param name="place">The middle of the leaf, relative to the beanstalk.</param>
+    /// <param name="fallingTarget">The place where players land who fall from this leaf.</param>
+    /// <param name="isTop">True for the golden leaf with the prize.</param>
     public CrocStepEntryView(int step, Vector2 place, Vector2 fallingTarget, bool isTop)
     {
         var side = MathF.Sign(place.X);
@@ -75,7 +75,7 @@ public sealed class CrocStepEntryView : Component
         _inactiveScenario.ExecuteSafe();
     }
 
-    /// <summary>Somebody is on his way here.</summary>
+    /// <summary>Players are about to land here, so the animals on the leaf fly away.</summary>
     public void MakeRoom() => _guests?.FlyAway();
 
     public void PutPlayersOnEntry(List<CrocPlayerView> players)
@@ -84,7 +84,7 @@ public sealed class CrocStepEntryView : Component
             player.ImmediateMove(PlayersTargets[index % PlayersTargets.Length]);
     }
 
-    /// <summary>Tells how many stand here; nobody, and nothing is told.</summary>
+    /// <summary>Shows how many players stand here. Without any, no number is shown.</summary>
     public void ShowCrowd(int count, bool withPlayer)
     {
         (_glow.Active, _crowd.Active) = (withPlayer && count > 0, count > 0);
@@ -96,7 +96,7 @@ public sealed class CrocStepEntryView : Component
         _crowdScenario.ExecuteSafe();
     }
 
-    /// <summary>Or the white castle behind it would be one patch of light.</summary>
+    /// <summary>A weak glow. A stronger one would outshine the white castle behind it.</summary>
     private static Image FaintGlow()
     {
         var glow = Glow(620);
@@ -104,7 +104,7 @@ public sealed class CrocStepEntryView : Component
         return glow;
     }
 
-    /// <summary>The picture grows to the right.</summary>
+    /// <summary>The picture shows a leaf that grows to the right, so it is mirrored for the other side.</summary>
     private static SceneObject Leaf(string picture, float width, int side, float turn)
     {
         var leaf = Icon(picture, width).SceneObject.At(0, 0).Turn(side * turn);

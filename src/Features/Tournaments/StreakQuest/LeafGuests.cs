@@ -13,7 +13,7 @@ internal sealed class LeafGuests : Component
 {
     private static readonly string[] Kinds = ["beanLadybird", "beanButterfly", "tripBird"];
 
-    /// <summary>On a leaf that grows to the right; the parents sit in the middle.</summary>
+    /// <summary>Places and sizes on a leaf that grows to the right. The largest animal sits in the middle.</summary>
     private static readonly (float X, float Y, float Size)[] Places = [(-118, 30, 98), (6, 46, 136), (132, 44, 112)];
 
     private readonly ScenarioBase _flyAway;

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.VanityIsland.Art;
 
-/// <summary>Where a visitor enjoys himself: behind the carousel, before it, or at the pond.</summary>
+/// <summary>The place of a visitor: behind the carousel, in front of it, or at the pond.</summary>
 public enum GuestPlace { Hill, Square, Shore }
 
 /// <summary>All around the things: sky, ground, clouds, water and who lives there.</summary>

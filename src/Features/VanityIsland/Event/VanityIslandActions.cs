@@ -168,7 +168,7 @@ public sealed class VanityIslandEnterVanityAction(
             OpenShop().Forget();
     }
 
-    /// <summary>Unless the player has chosen something himself by then.</summary>
+    /// <summary>Opens the shop, unless the player has already chosen something.</summary>
     private async Task OpenShop()
     {
         var (hasChosen, choices) = (false, new Listeners());

@@ -52,7 +52,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
             ShowAtOnce(progress);
     }
 
-    /// <summary>A tap asks for the connection itself.</summary>
+    /// <summary>Does the same as with a connection, since opening the pass checks for one anyway.</summary>
     public override void OnClickOffline() => OnClickOnline();
 
     public void ShowAtOnce(NelvoPassStepProgressInfo progress) => _bar.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));

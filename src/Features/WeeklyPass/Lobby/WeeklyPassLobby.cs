@@ -90,7 +90,7 @@ public sealed class WeeklyPassLobby(
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));
     }
 
-    /// <summary>Sent once for each change.</summary>
+    /// <summary>Reports the button's state once for each change.</summary>
     private void SendBadgeInStat(NelvoPassState state)
     {
         if (_toldState != state && state != NelvoPassState.NotActive)
@@ -119,12 +119,12 @@ public sealed class WeeklyPassLobby(
         PassSeen.Button(SpecialEventReporter.BadgeClicked);
         NelvoPassStatSender.SendNelvoPassLobbyButtonClickedStat();
         var popup = new RunTaskGameAction(Open, priority: 0, () => _isOpening = false);
-        // The player may leave the lobby before its turn comes.
+        // The player may leave the lobby before the popup can open.
         popup.Cancelled += _ => _isOpening = false;
         sequencer.AddAction(SequenceKind.Lobby, popup);
     }
 
-    /// <summary>Says so, and opens when the player has tried again.</summary>
+    /// <summary>Without a connection, tells the player so, and opens the pass when a new attempt succeeds.</summary>
     private bool IfInternetIsNotAvailableOpenNoInternetConnectionPopUp()
     {
         if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("NelvoPassLobbyButton_OnClick", OnClick) == true)

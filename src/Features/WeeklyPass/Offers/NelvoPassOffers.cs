@@ -30,7 +30,7 @@ internal static class NelvoPassBundleViewer
         pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
         () => Open(screens, from, store), width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
 
-    /// <param name="premiumLives">Null for the usual pass.</param>
+    /// <param name="premiumLives">The number of lives with the premium pass; null for the weekly pass.</param>
     private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)
     {
         var (look, picture, title) = premiumLives == null ? (Blue, "trophy", "NELVO_PASS_NAME") : (Gold, "crown", "PREMIUM_PASS_NAME");

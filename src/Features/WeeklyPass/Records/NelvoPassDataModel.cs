@@ -12,7 +12,7 @@ public sealed class NelvoPassDataModel : DataModel
     public NelvoPassWeeklyUserHistory nelvoPassWeeklyUserHistory = new();
     public NelvoPassLoyaltyPromotionSystem nelvoPassLoyaltyPromotionSystem = new();
 
-    /// <summary>A clock that shows less was turned back.</summary>
+    /// <summary>The latest time that was seen. If the clock shows less, it was turned back.</summary>
     [RemoteDataIgnore] public DateTime lastUpdateDate;
     [RemoteDataIgnore] public string? nelvoPassEventId;
 

@@ -9,7 +9,7 @@ public enum NelvoPassStepProgressType
     NELVOPASSBANK = 1,
 }
 
-/// <summary>The way to the next step, or to the next coins of the bank.</summary>
+/// <summary>The progress towards the next step, or towards the next coins of the bank.</summary>
 public sealed record NelvoPassStepProgressInfo(NelvoPassStepProgressType MainStepProgressType, int StepIndex, int CollectedCups, int NeededCups);
 
 /// <summary>How far the player is in a week: cups fill one step after the other, and then the bank.</summary>

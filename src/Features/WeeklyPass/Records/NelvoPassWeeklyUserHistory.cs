@@ -16,7 +16,7 @@ public sealed class NelvoPassWeeklyUserHistory
     public NelvoPassConfigDataModel nelvoPassConfigDataModel = new();
     public int currentShownCountAtLobbyReturn, currentShownCountAtSessionStart;
 
-    /// <summary>The pass is bought: every step opens, also those that are done.</summary>
+    /// <summary>Call it when the pass was bought. It unlocks the rewards of all steps, including completed ones.</summary>
     public void ActivatePremium()
     {
         isPurchased = true;
@@ -38,7 +38,7 @@ public sealed class NelvoPassWeeklyUserHistory
         lastShownNelvoPassUserHistory.showed = !IsUnlockedNewStep();
     }
 
-    /// <returns>How many it took.</returns>
+    /// <returns>The number of cups that were used.</returns>
     public int ClaimCups(int cups)
     {
         if (!isJoined)

@@ -33,7 +33,7 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
 
     private void Tell(PassNews news)
     {
-        // Tickets came later than those figures.
+        // Passes for tickets were added to the game later, so these statistics don't include them.
         if (!news.Name.StartsWith("free_pass", StringComparison.Ordinal))
             Try(news.Name, () => CountOf(news).Send());
         Report(news.Name, told => told.AddParams(GetCommonNelvoPassParams()).AddParamIfNotNull("open_reason", news.Reason?.ToString()));

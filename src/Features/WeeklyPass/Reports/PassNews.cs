@@ -15,8 +15,8 @@ public enum NelvoPassPurchasePopUpOpenReason
 }
 
 /// <summary>An event that shows how far players get in the pass.</summary>
-/// <param name="Name">Under which it is counted.</param>
-/// <param name="Reason">Only for events that sell it.</param>
+/// <param name="Name">The event's name in reports.</param>
+/// <param name="Reason">Where the offer was opened. Only set for events about selling the pass.</param>
 public sealed record PassNews(string Name, NelvoPassPurchasePopUpOpenReason? Reason);
 
 public static class NelvoPassStatSender

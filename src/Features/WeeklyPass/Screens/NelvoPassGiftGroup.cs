@@ -28,7 +28,7 @@ public sealed class NelvoPassGiftGroup : Component
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
         (_onGiftClaim, _buy) = (claim, buy);
-        // A narrow one has its button below the prizes, and room for two that are as large as one.
+        // In a narrow group, the button is below the prizes, so two of them have room at full size.
         (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 64), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
         (_rewards, _leaving) = (new() { PictureSize = PictureSize, HasAmountsBeside = !isNarrow }, new() { PictureSize = PictureSize, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
         SceneObject leaving;

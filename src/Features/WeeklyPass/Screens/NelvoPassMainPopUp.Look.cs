@@ -89,7 +89,7 @@ public sealed partial class NelvoPassMainPopUp
         return place;
     }
 
-    /// <summary>Two columns have heads, and the list begins below them.</summary>
+    /// <summary>Shows the headings if there are two columns. The list then begins below them.</summary>
     private void ShowHeads(bool areTwo)
     {
         _heads.Active = areTwo;

@@ -41,7 +41,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         Draw();
         _chest.Show(IsPremium, seen.stepsCompleted);
         ShowProgress(seen);
-        // With the last ones that are done.
+        // The list also shows the last completed steps.
         _steps.BeginAt(Math.Max(0, _reached - 3));
         shown.Pass.ShowedNelvoPassUserHistory();
         PassSeen.Opened(Page);
@@ -104,14 +104,14 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         _saved.SetNonLocalizedText($"{bank.GetNelvoBankCoinAmount(cups)}/{bank.GetNelvoBankCoinAmount(bank.maxClaimableCups)}");
     }
 
-    /// <summary>What the full bar brings: a step, or coins for the bank.</summary>
+    /// <summary>Shows what a full bar brings: a step, or coins for the bank.</summary>
     private void ShowNext(NelvoPassStepProgressInfo progress)
     {
         _coin.Active = progress.MainStepProgressType == NelvoPassStepProgressType.NELVOPASSBANK;
         _next.SetNonLocalizedText(_coin.Active ? $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}" : $"{progress.StepIndex + 1}");
     }
 
-    /// <summary>Nothing can be pressed meanwhile. A popup that has just opened lets itself be pressed, so this comes after.</summary>
+    /// <summary>Shows the news while nothing can be pressed. It first waits until the popup is open, since opening enables the buttons.</summary>
     private async Task ShowNewsFirst(NelvoPassUserHistory seen)
     {
         await Wait.Seconds(OpeningSeconds, Token);
@@ -126,7 +126,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         }
     }
 
-    /// <summary>Step by step, what the player has won since he looked last.</summary>
+    /// <summary>Shows step by step what the player has won since the last visit.</summary>
     private async Task ShowNews(NelvoPassUserHistory seen)
     {
         var (now, steps) = (Week.nelvoPassUserHistory, Week.nelvoPassConfigDataModel.nelvoPassSteps);
@@ -154,7 +154,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         ShowBank(isOpen: true, cups: 0);
     }
 
-    /// <summary>Of several coins only the last is seen to come.</summary>
+    /// <summary>Fills the bank. If it gets coins several times, only the last time is animated.</summary>
     private async Task FillBank(int from, int to, int needed)
     {
         if (from == to || needed <= 0)
@@ -212,7 +212,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
             RowAt(i)?.PlayUnlockAnimation(isPremium);
     }
 
-    /// <summary>The new one lands in its place; without any, all have just paid, and leave theirs empty.</summary>
+    /// <summary>Shows how a new ticket lands in its place. If none was earned, the tickets have just paid for a pass, and their places become empty.</summary>
     private void PlayEarnedTicketAnimations(int earned)
     {
         foreach (var ticket in earned > 0 ? [_tickets[(earned - 1) % TicketPlaces]] : _tickets)
@@ -238,7 +238,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         Buy(Week.isPurchased ? NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpUpgradeButton : NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpActivateButton);
     }
 
-    /// <summary>A tap on a lock opens the offer that unlocks it.</summary>
+    /// <summary>Opens the offer that unlocks the tapped reward.</summary>
     private void BuyFor(WeeklyPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
 
     private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();

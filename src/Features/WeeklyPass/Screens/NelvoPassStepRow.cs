@@ -29,8 +29,8 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     private NelvoPassGiftGroup _own;
     private WeeklyPassRowData _data = null!;
 
-    /// <param name="claim">The flag is true for the premium pass's reward.</param>
-    /// <param name="buy">Likewise, when a lock is pressed.</param>
+    /// <param name="claim">Called to claim a reward. The flag is true for the premium pass's reward.</param>
+    /// <param name="buy">Called when a lock is pressed, with the same flag.</param>
     public NelvoPassStepRow(Action<WeeklyPassRowData, bool> claim, Action<WeeklyPassRowData, bool> buy)
     {
         NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, width < Full ? HeightOfTwo : Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
@@ -43,10 +43,10 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
-    /// <summary>Beside each other two prizes have their buttons below them; three such rows fill the list.</summary>
+    /// <summary>The distance from one row to the next. Rows with two prizes are higher, since their buttons are below the prizes. Three of them fill the list.</summary>
     public static float PitchOf(WeeklyPassRowData data) => Gap + (data.Premium == null ? Height : HeightOfTwo);
 
-    /// <summary>Tells above the rows whose prizes stand in which column.</summary>
+    /// <summary>The headings above the two columns of prizes.</summary>
     public static SceneObject Heads(float height)
     {
         LocalizedText own = Label("NELVO_PASS_NAME", RibbonWords.On(Blue), Half - 80), premium = Label("PREMIUM_PASS_NAME", RibbonWords.On(Violet), Half - 80);

@@ -51,7 +51,7 @@ public sealed class PassOfferCard : Component
     /// <summary>The advantages of the pass besides its rewards.</summary>
     internal IEnumerable<LocalizedText> Perks => _isPremium ? [_look, _lives, _refill] : [_look, _lives];
 
-    /// <summary>Above it, where the cups are kept.</summary>
+    /// <summary>The picture above the card: the vault where the cups are kept.</summary>
     internal SceneObject PictureFor(float height) => SceneHeader("vaultCave", height, below: 176,
         GroundShadow(240).Bottom(0), Icon(_isPremium ? "crown" : "trophy", height * 0.74f).Bottom(30), Twinkles(500, height * 0.65f));
 
@@ -61,7 +61,7 @@ public sealed class PassOfferCard : Component
     /// <summary>One offer may contain both passes.</summary>
     internal string PassName => !_isPremium ? "NELVO_PASS_NAME" : _shown.Pass.IsPremiumNext ? "PREMIUM_PASS_NAME" : "Both passes";
 
-    /// <summary>The height that its prizes need.</summary>
+    /// <summary>The card's height, which depends on its prizes.</summary>
     internal float Height { get; private set; }
 
     public void Show(WeeklyPassScreenArguments shown)
@@ -89,7 +89,7 @@ public sealed class PassOfferCard : Component
         Placing.RectOf(SceneObject).SizeDelta = new(Width, Height);
     }
 
-    /// <summary>Tickets pay the one pass, or the only one that is sold.</summary>
+    /// <summary>True if this pass can be paid with tickets. They pay for the weekly pass, or for the premium pass if only that one is sold.</summary>
     private bool IsFree => _shown.Pass.IsAvailableToUseForFreePremium() && _isPremium == _shown.Pass.Premium.IsSoldAlone;
 
     private void OnPurchaseButtonDown()

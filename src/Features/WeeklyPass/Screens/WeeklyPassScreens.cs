@@ -19,12 +19,12 @@ public sealed class WeeklyPassScreenArguments(NelvoPassController pass, WeeklyPa
     public OpenStoreReason? Store { get; init; }
 }
 
-/// <summary>Opens the screen that the moment asks for.</summary>
+/// <summary>Opens the screen that fits the state of the pass.</summary>
 public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProducts products)
 {
     public WeeklyPassProducts Products => products;
 
-    /// <summary>Done when the player has closed it.</summary>
+    /// <summary>Opens the pass. Completes when the player has closed it.</summary>
     public Task Open() => pass.State switch
     {
         NelvoPassState.NotActive => Task.CompletedTask,
@@ -40,9 +40,9 @@ public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProduc
     }
 
     /// <summary>Offers the passes that the player doesn't have yet.</summary>
-    /// <param name="reason">Where the player has tapped.</param>
-    /// <param name="isPremium">Whether that was something of the premium pass; null if it stands for both passes.</param>
-    /// <param name="store">What had opened the store, if it was open.</param>
+    /// <param name="reason">The place where the player has tapped.</param>
+    /// <param name="isPremium">True if the player has tapped something of the premium pass. Null if it belongs to both passes.</param>
+    /// <param name="store">The reason for which the store was opened, if it is open.</param>
     public Task OpenNelvoPassPurchasePopUp(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null, OpenStoreReason? store = null)
     {
         var (name, sendStat) = ChooseOffer(isPremium);

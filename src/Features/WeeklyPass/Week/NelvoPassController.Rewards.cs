@@ -35,7 +35,7 @@ public sealed partial class NelvoPassController
 
     public InAppModel? Product => Config.inAppModel;
 
-    /// <summary>Tickets that pay the one pass leave only the other to be paid.</summary>
+    /// <summary>The product for the premium pass. If tickets pay for the weekly pass, the player only has to buy the other one.</summary>
     public InAppModel? PremiumProduct => premium.GetCurrentPremiumModel(Week, IsAvailableToUseForFreePremium());
 
     /// <summary>The prizes of completed steps that need the premium pass.</summary>
@@ -117,7 +117,7 @@ public sealed partial class NelvoPassController
         Pay("bank", coins, InventoryUpdateReason.NelvoPass, Progress.StepIndex, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
     }
 
-    /// <summary>Opens what was paid for. Throws where there is nothing that it could open: then the store keeps the purchase, and brings it again.</summary>
+    /// <summary>Unlocks the pass that was paid for. Throws if there is nothing to unlock, so that the store keeps the purchase and delivers it again later.</summary>
     public void ActivatePremiumWithInApp(string productId)
     {
         if (DeliveredPurchases.InHand is { } known && Data.purchases.Contains(known))
@@ -143,7 +143,7 @@ public sealed partial class NelvoPassController
         GivePerks();
     }
 
-    /// <summary>Enough tickets are a pass; where there is only one to buy, they are that one. False where there is nothing to open.</summary>
+    /// <summary>Unlocks a pass for tickets: the weekly pass, or the premium pass if only that one is sold. Returns false if there is nothing to unlock.</summary>
     public bool ActivatePremiumWithTickets()
     {
         if (!IsActive || !Week.IsLive(Now) || !IsAvailableToUseForFreePremium())
@@ -177,7 +177,7 @@ public sealed partial class NelvoPassController
         GiveLives();
     }
 
-    /// <summary>A season's pass gives a frame too, and takes it back when the season is over: also from who has this week's.</summary>
+    /// <summary>Makes sure that a buyer keeps the frame of this week's pass. The season's pass also gives a frame, and the end of the season takes the player's frame away.</summary>
     private void KeepFrame()
     {
         if (!IsPurchasedAndLive)
@@ -218,7 +218,7 @@ public sealed partial class NelvoPassController
         payload.AddExtraInfo("step_type", $"{type}");
         if (isFree != null)
             payload.AddExtraInfo("is_current_free", isFree);
-        // The week keeps its own notes; these only have to outlive it.
+        // The week itself also remembers what was paid, so these entries only have to last a little longer than the week.
         var until = new DateTimeOffset(Now.AddDays(30), TimeSpan.Zero).ToUnixTimeMilliseconds();
         var prize = GenericRewardsData.FromGifts(gifts);
         if (gifts.Count > mostLoose)

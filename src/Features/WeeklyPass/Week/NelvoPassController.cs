@@ -21,11 +21,11 @@ public enum NelvoPassState
 {
     NotActive = 0,
 
-    /// <summary>A new week waits for the player.</summary>
+    /// <summary>The player can join a new week.</summary>
     JoinState = 1,
     UnlockedNewStep = 2,
 
-    /// <summary>The week is over, and the player still gets something.</summary>
+    /// <summary>The week is over, and the player still gets rewards for it.</summary>
     ResultState = 3,
     Active = 4,
 }
@@ -42,7 +42,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     private static readonly NotificationDataModel NextWeek =
         new() { notificationId = NotificationId, headerTextLocalizationId = "NELVO_PASS_NAME", bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!" };
 
-    /// <summary>The pass knows no summer time.</summary>
+    /// <summary>The pass ignores daylight saving time.</summary>
     private static readonly TimeSpan FromUtc = TimeSpan.FromHours(-8);
 
     /// <summary>The time zone of the weeks.</summary>
@@ -67,7 +67,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     public NelvoPassStepProgressInfo Progress =>
         Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
 
-    /// <summary>More coins in it are no reason to call the player.</summary>
+    /// <summary>True if the player has opened the pass since the bank began to fill. After that, more coins in the bank aren't announced.</summary>
     public bool HasSeenBank => Week.nelvoPassUserHistory is { stepsCompleted: true, nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress: true };
 
     public NelvoPassState State
@@ -91,10 +91,10 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         return Task.CompletedTask;
     }
 
-    /// <summary>The configuration has just set lives as they are for everybody.</summary>
+    /// <summary>Call it after a new configuration was applied, which resets the lives to the usual values. Buyers get their additional lives again.</summary>
     public void UpdateLocalData()
     {
-        // Cups may have come with the player's states.
+        // The states from the backend may contain more cups.
         premium.Follow(Week);
         if (IsPurchasedAndLive)
             GiveLives();
@@ -159,7 +159,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         return isFree;
     }
 
-    /// <summary>The player has seen all that is new.</summary>
+    /// <summary>Call it when the player has seen all news.</summary>
     public void ShowedNelvoPassUserHistory()
     {
         if (!CanSave)
@@ -200,7 +200,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     private void OnScheduleChange(WeeklySchedule schedule, WeeklySchedule next) => BaseData.SaveTogether(() =>
     {
         (Data.schedule, Data.nextSchedule) = (schedule, next);
-        // Joined while the clock ran ahead: it is this week's now.
+        // The player joined while the clock was ahead, so the record now belongs to the present week.
         if (Week.isJoined && !Week.schedule.IsValid(Now))
             Week.schedule = schedule;
         if (!Week.IsLive(Now))
@@ -208,7 +208,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         Save();
     });
 
-    /// <summary>A new week takes the place of the old one.</summary>
+    /// <summary>Replaces the old week with a new one.</summary>
     private void GenerateEvent()
     {
         Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(Data.schedule, Config);

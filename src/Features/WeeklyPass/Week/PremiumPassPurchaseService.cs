@@ -12,7 +12,7 @@ public enum PremiumPassPurchaseState
 {
     NotPurchased = 0,
 
-    /// <summary>The player has the weekly pass, and could have this one, too.</summary>
+    /// <summary>The player has the weekly pass, and can also buy this one.</summary>
     Upgrade = 1,
     Purchased = 2,
 }
@@ -29,7 +29,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
 
     public bool IsPremiumPassEnable => Config.isPremiumPassEnable;
 
-    /// <summary>The weekly pass is everybody's then, and only this one is bought.</summary>
+    /// <summary>True if everybody has the weekly pass, and only the premium pass is sold.</summary>
     public bool IsSoldAlone => IsPremiumPassEnable && toggles?.GetToggle("only_premium_nelvo_pass") == true;
     public bool IsPremiumPassPurchased => Data.isPurchased;
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
@@ -62,7 +62,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
         Follow(week);
     }
 
-    /// <summary>A step of the week is a step here, also if the premium pass was turned on in the middle of it.</summary>
+    /// <summary>Takes over the steps that are completed in the week, even if the premium pass was switched on in the middle of it.</summary>
     public void Follow(NelvoPassWeeklyUserHistory week)
     {
         if (IsPremiumPassEnable && !Data.isInitialized)

@@ -28,7 +28,7 @@ public sealed class WeeklyPassProducts(
 
     public string Source => "nelvo_pass";
 
-    /// <summary>The same wherever the player lives.</summary>
+    /// <summary>The id of a week. It doesn't depend on the player's country.</summary>
     public static string GenerateEventId(WeeklySchedule week) =>
         RewardsUtil.GetRewardId(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{week.startDateTime:yyyy-MM-dd HH:mm:ss}_{week.endDateTime:yyyy-MM-dd HH:mm:ss}"));
 
@@ -47,7 +47,7 @@ public sealed class WeeklyPassProducts(
     public long GetPurchaseTime(string sku) => 0;
     public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
 
-    /// <summary>The product has everything that is still to come. A lost level in which it was paid for continues at once.</summary>
+    /// <summary>Called when the store only delivers the purchase later. If the player bought it in a lost level, the level continues at once.</summary>
     public void KeepForLater(string sku, string transactionId)
     {
         revive?.OweRevive();
@@ -103,7 +103,7 @@ public sealed class WeeklyPassProducts(
 
     private Dictionary<string, object> Describe(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)
     {
-        // The steps pay what the pass opens: the product itself has gifts only if it is set up so.
+        // The rewards of the pass are paid by its steps. The product itself only has gifts if the configuration says so.
         var gifts = RewardsUtil.GetCalculatedRewards(product.giftData ?? product.ConvertInAppModelToGiftDataList());
         var told = new Dictionary<string, object?>
         {

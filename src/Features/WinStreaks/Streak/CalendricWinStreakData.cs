@@ -68,7 +68,7 @@ public sealed class CalendricWinStreakConfigData : BaseData<CalendricWinStreakCo
     }
 }
 
-/// <summary>Both kinds: they share the record.</summary>
+/// <summary>Saves both kinds of streaks, since they share a record.</summary>
 public sealed class WinStreakState(ILogger logger) : WholeModelsState(logger, "winStreak", typeof(WinStreakDataModel), typeof(CalendricWinStreakDataModel))
 {
     /// <summary>The prizes of a longer one have been paid.</summary>

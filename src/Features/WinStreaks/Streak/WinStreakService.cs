@@ -95,7 +95,7 @@ public sealed class WinStreakService(
             ResetWinStreak();
     }
 
-    /// <summary>Told while the win is being saved: the count and its prize are kept together.</summary>
+    /// <summary>Called while the win is being saved, so that the streak and its prize are saved together.</summary>
     private void OnLevelWin(LevelWinParams won)
     {
         LastReward = null;

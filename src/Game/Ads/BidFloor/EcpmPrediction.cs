@@ -34,7 +34,7 @@ public sealed record EcpmPredictionRequestPayloadData
     [JsonProperty("ftd_amount")] public float FirstPurchaseAmount { get; init; }
     [JsonProperty("days_since_last_purchase")] public int DaysSinceLastPurchase { get; init; }
 
-    /// <summary>For those who teach the backend to guess. Some names are others there.</summary>
+    /// <summary>Returns the same facts for training the backend's prediction. Some of them have other names there.</summary>
     public Dictionary<string, object?> AsTrainEnrichment() => new()
     {
         ["install_type"] = InstallType,

@@ -55,7 +55,7 @@ public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsMan
     public void SetInterstitialEnrichmentParam(string key, object? value) => _kvtAds?.InterstitialAd?.SetEnrichmentParam(key, value);
     public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => _kvtAds?.RewardedAd?.GetEnrichmentParams() ?? [];
 
-    /// <summary>Between levels. True if one was asked for; whether it comes, the network decides.</summary>
+    /// <summary>Shows an advertisement between two levels. Returns true if one was asked for; the network decides whether it comes.</summary>
     public bool ShowInter(bool ignoreConditions)
     {
         if (_userAdsInfoService?.ShouldRequestInter() != true || PlayerData.NoAdsPurchased)

@@ -28,7 +28,7 @@ public interface IAdsManager
     void HideBanner();
 }
 
-/// <summary>Of many requests for the banner in a few frames, the last one counts.</summary>
+/// <summary>Shows and hides the banner. If there are several requests within a few frames, only the last one counts.</summary>
 public sealed class AdsManagerWrapper : IAdsManager, ITickable
 {
     private readonly IGameStateManager _gameStateManager;

@@ -9,7 +9,7 @@ public abstract class BannerAd(IAdNetwork network, string adUnit, string configN
 {
     private const float Height = 50;
 
-    /// <summary>Told once, with its height.</summary>
+    /// <summary>Called once when the banner is shown, with its height.</summary>
     public Action<float>? OnAdShown { get; set; }
 
     protected bool IsShowing { get; private set; }

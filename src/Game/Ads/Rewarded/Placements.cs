@@ -73,7 +73,7 @@ public abstract class NotingRewardedAdsPlacement<T> : BaseRewardedAdsPlacement<T
     }
 }
 
-/// <summary>Back into a level.</summary>
+/// <summary>A video that brings the player back into a level.</summary>
 public abstract class PlayOnRewardedAdsPlacement<T>(T placementData, PlacementQuestions player) : NotingRewardedAdsPlacement<T>(placementData, player)
     where T : PlayOnRewardedAdsPlacementData
 {
@@ -136,7 +136,7 @@ public sealed class OutOfLivesRewardedAdsPlacement(OutOfLivesRewardedAdsPlacemen
         && CheckNelvoMastersCondition(Data.AppearInNelvoMaster);
 }
 
-/// <summary>Offers of a mini-game.</summary>
+/// <summary>Offers of a small game.</summary>
 public abstract class SaveThePiggyRewardedAdsPlacement(RewardedAdsPlacementData data, PlacementQuestions player) : NotingRewardedAdsPlacement<RewardedAdsPlacementData>(data, player)
 {
     public override bool CanShow(int placementWatchedAds) => CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel);

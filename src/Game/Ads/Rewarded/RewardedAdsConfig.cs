@@ -8,7 +8,7 @@ public static class RewardedAdsConsts
     public const string LevelWon = "levelWon", OutOfSpace = "outOfSpace", OutOfLives = "outOfLives", OutOfTime = "outOfTime", BombExploded = "bombExploded",
         SaveThePiggyCooldown = "saveThePiggyCooldown", SaveThePiggyHint = "saveThePiggyHint", PreBoosterRv = "preLevel";
 
-    /// <summary>Videos of minigames don't count towards the day's common limit.</summary>
+    /// <summary>Videos of small games don't count towards the day's common limit.</summary>
     public static bool IsSecondaryLoopPlacement(string name) => name is SaveThePiggyCooldown or SaveThePiggyHint;
 }
 
@@ -32,7 +32,7 @@ public sealed class RewardedAdsDataSettings
     public string? ConfigurationName { get; set; }
 }
 
-/// <summary>Section "secondaryRewardedAds": the offers of a mini-game, in words of their own.</summary>
+/// <summary>Section "secondaryRewardedAds": the offers of a small game, in words of their own.</summary>
 public sealed class SecondaryRewardedAdsConfigData
 {
     [JsonProperty("general")] public SecondaryRewardedAdsGeneralConfig? General { get; set; }
@@ -50,7 +50,7 @@ public sealed class SecondaryRewardedAdsPlacementConfig
     [JsonProperty("triggerCap")] public int TriggerCap { get; set; }
 }
 
-/// <summary>Brings the mini-game's offers among the others.</summary>
+/// <summary>Brings the small game's offers among the others.</summary>
 public static class SecondaryRewardedAdsMapper
 {
     public static readonly IReadOnlyDictionary<string, string> PlacementNameMapping = new Dictionary<string, string>
@@ -73,7 +73,7 @@ public static class SecondaryRewardedAdsMapper
             settings.LoadingTimeInSeconds = general.LoadingTimeInSeconds;
     }
 
-    /// <summary>Valid from the first level on, without an end. Returns null for a name that doesn't belong to the minigame.</summary>
+    /// <summary>Valid from the first level on, without an end. Returns null for a name that doesn't belong to the small game.</summary>
     public static IRewardedAdsPlacementData? CreatePlacementData(string placementName, SecondaryRewardedAdsPlacementConfig config) => placementName switch
     {
         RewardedAdsConsts.SaveThePiggyCooldown => new SaveThePiggyCooldownRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },

@@ -73,6 +73,6 @@ public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, Rewa
         return isKnown || LastAdViewTime < dayBegan;
     }
 
-    /// <summary>Nothing would be offered until that day has come.</summary>
+    /// <summary>True if the saved day is in the future, because the clock was wrong. Nothing would be offered until that day has come.</summary>
     private static bool IsFromAClockThatRanAhead(long day, long today) => day - today > TimeSpan.MillisecondsPerDay;
 }

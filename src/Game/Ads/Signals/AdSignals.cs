@@ -12,7 +12,7 @@ public sealed class AdFailedToShowSignal : Signal<AdFailedToShowSignalPayload>;
 public sealed class AdSlotCreatedSignal : Signal<AdSlotCreatedSignalPayload>;
 public sealed class AdWatchButtonClickedSignal : Signal<AdSlotCreatedSignalPayload>;
 
-/// <summary>Of several units that were tried, this advertisement is the one to be shown next.</summary>
+/// <summary>Carries the advertisement to be shown next, which was chosen from several units.</summary>
 public sealed class AdWinnerConfirmedSignal : Signal<AdWinnerConfirmedSignalPayload>;
 
 /// <summary>Carries the kind of advertisement.</summary>

@@ -26,7 +26,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
 
     public int Count => _reports.Count;
 
-    /// <summary>Until there is a reporter, reports are only kept.</summary>
+    /// <summary>Sets the reporter that sends the reports. Until then, they are only stored.</summary>
     public void SetReporter(LogReporter reporter) => _logReporter = reporter;
 
     public async Task InitializeAsync()

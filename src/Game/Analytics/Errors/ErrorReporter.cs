@@ -11,8 +11,8 @@ using Quillfen.Nelvora.Login;
 namespace Nelvora.Game.Analytics.Errors;
 
 /// <summary>
-/// Turns messages into reports, and keeps each until the service has taken it. An error is told whoever has it, but not whose it is
-/// once he has objected to being counted.
+/// Turns log messages into reports, and keeps each until the service has received it. Errors are always reported, but without the player's identity
+/// if the player has objected to being counted.
 /// </summary>
 public sealed class ErrorReporter(
     IUserInfo userInfo, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, AnalyticsWrapperSender events,

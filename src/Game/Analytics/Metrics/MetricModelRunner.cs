@@ -13,7 +13,7 @@ public sealed class MetricModelRunner(MetricsTracker tracker)
     private float _timePassed;
     private bool _inProgress;
 
-    /// <summary>Until this is set, figures are only collected.</summary>
+    /// <summary>The address to which figures are sent. Until it is set, they are only collected.</summary>
     public Uri? Url { get; set; }
 
     /// <param name="seconds">Real ones, since the last frame.</param>

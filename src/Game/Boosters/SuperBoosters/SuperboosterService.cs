@@ -36,7 +36,10 @@ public sealed class SuperboosterService(
         return base.DeinitializeAsync();
     }
 
-    /// <summary>Before the backend is asked for levels: it chooses them also by how far the player is here. The game starts without it, if need be.</summary>
+    /// <summary>
+    /// Prepares the super booster before the backend is asked for levels, since that also chooses them by how far the player is here. If this fails, the game
+    /// starts without it.
+    /// </summary>
     public void OnAppLoad()
     {
         try

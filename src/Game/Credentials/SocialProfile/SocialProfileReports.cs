@@ -7,7 +7,7 @@ using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 namespace Quillfen.Nelvora.SocialProfile.Runtime;
 
-/// <summary>Tells who gives himself a name and a face.</summary>
+/// <summary>Reports when a player chooses a name or a picture.</summary>
 public sealed class SocialProfileAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, "SocialProfile")
 {
     private const string Popup = "social_profile";

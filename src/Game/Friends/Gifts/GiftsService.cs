@@ -15,7 +15,7 @@ namespace Nelvora.Game.Friends.Gifts;
 /// <summary>Gifts to and from friends. A received gift waits here until its feature takes it.</summary>
 public interface IGiftsService
 {
-    /// <summary>False without a line: then nothing has gone, and nothing is counted.</summary>
+    /// <summary>Sends gifts to another player. Returns false without a connection: then nothing was sent, and nothing is counted.</summary>
     bool Send(string targetUser, string source, IReadOnlyList<SendGiftData> gifts);
 
     /// <summary>Finds also gifts that were claimed in this run.</summary>

@@ -13,7 +13,7 @@ public interface IMassCompGiftHandler
     /// <summary>Sets the source of the next gifts.</summary>
     IMassCompGiftHandler SetSource(string source);
 
-    /// <summary>Told again and again: it skips what was claimed.</summary>
+    /// <summary>May be called repeatedly with the same gifts, since it skips those that were already claimed.</summary>
     void HandleGifts(List<ReceivedGiftData> gifts);
 }
 

@@ -22,7 +22,7 @@ public interface IReceivedGiftPopupHandler<out T>
 {
     IAsset? PopupAsset { get; }
 
-    /// <summary>When the gifts are the player's.</summary>
+    /// <summary>Called when the player has the gifts.</summary>
     T GeneratePopupViewData(List<ReceivedGiftData> giftData);
 }
 

@@ -14,7 +14,7 @@ public sealed class TimeBaseLevelRecoveryData
 /// <summary>Implemented by the code that saves the board of a running level.</summary>
 public interface IKeptBoard
 {
-    /// <summary>It was described before: now it couldn't be.</summary>
+    /// <summary>True if the board couldn't be described this time, so that its older description is kept.</summary>
     bool IsOutdated { get; }
 }
 

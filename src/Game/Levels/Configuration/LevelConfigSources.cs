@@ -82,10 +82,10 @@ namespace Levels.ConfigSource
         };
     }
 
-    /// <summary>While level files are those of the game.</summary>
+    /// <summary>Used while the level files are those of the game.</summary>
     public sealed class LevelConfigFirebaseSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
 
-    /// <summary>While level files come over the air.</summary>
+    /// <summary>Used while the level files are downloaded.</summary>
     public sealed class LevelConfigOtaSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily)
     {
         public UniqTileCountLevelModel[]? ConvertLevelsFromAdminConfig(Dictionary<string, TileBoardGroupLevel[]> configDict, string key)

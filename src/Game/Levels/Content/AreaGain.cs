@@ -42,7 +42,7 @@ public sealed class AreaGain : Component
     public bool IsWon(float part) => part >= _part - Rounding;
     public Task Appear() => _appearScenario.ExecuteCommands();
 
-    /// <summary>Out of puffs behind it.</summary>
+    /// <summary>Lets a thing pop up, with puffs of smoke behind it.</summary>
     private static BaseCommand[] PopUp(SceneObject thing, SceneObject all)
     {
         var (middle, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));

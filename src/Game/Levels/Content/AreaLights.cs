@@ -16,7 +16,7 @@ public sealed class AreaLights : Component
 {
     private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SlowestBeat = 0.06f, QuickestBeat = 0.03f;
 
-    /// <summary>Before the first one goes on.</summary>
+    /// <summary>The time until the lights hang in their places, before the first one is switched on.</summary>
     public const float SecondsToHang = 0.45f;
 
     private static readonly Color Unlit = Color.Hex("8A83B4");
@@ -55,7 +55,7 @@ public sealed class AreaLights : Component
     /// <summary>The steps come one after the other, ever quicker. Done as soon as the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
-    /// <summary>Its cap is where the cord is.</summary>
+    /// <summary>Hangs a lantern with its cap at this place of the cord.</summary>
     private (Image Bulb, Image Halo, Color Light) Hang(Vector2 place, Color light)
     {
         var (bulb, halo) = (Icon("islandLight", BulbSize), Glow(HaloSize));

@@ -22,17 +22,17 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>How the island gives way under each.</summary>
     private static readonly Vector2 Gulp = new(1.025f, 0.97f);
 
-    /// <summary>From there they come, seen from the hole: over the island from both sides, where nothing covers them.</summary>
+    /// <summary>The places from which the goals fly in, relative to the hole: from both sides over the island, where nothing covers them.</summary>
     private static readonly Vector2[] StartPositions = [new(-780, -60), new(780, -60), new(-780, 90), new(780, 90), new(-780, -60)];
 
     public string ContentName { get; set; } = "";
 
-    /// <summary>Of its island, and of the sky that fits it.</summary>
+    /// <summary>The look of the island, and of the sky that fits it.</summary>
     public IslandLook Look { get; init; } = IslandLook.Garden;
 
     public required SceneObject Island { get; init; }
 
-    /// <summary>Before its foot.</summary>
+    /// <summary>The clouds in front of the island's foot.</summary>
     public required SceneObject Clouds { get; init; }
 
     /// <summary>The area's first level, and the first one after its last. The island shows the things that the levels won so far have brought.</summary>
@@ -46,7 +46,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         }
     }
 
-    /// <summary>Above the screen's middle.</summary>
+    /// <summary>The height of the hole above the middle of the screen.</summary>
     public float HoleHeight { get; init; }
     public bool IsDefault => isDefault;
 
@@ -58,7 +58,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         if (goalSprites.Count == 0)
             return;
         var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
-        // The coins come out while the last ones still fall in.
+        // The coins appear while the last parts are still falling into the hole.
         await flights[0];
         // What completes the island belongs to its feast.
         if (WonPart < 1)
@@ -81,7 +81,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         }
     }
 
-    /// <summary>Into the hole in the middle of the island.</summary>
+    /// <summary>Lets a goal fly into the hole in the middle of the island.</summary>
     private async Task FlyToTarget(Sprite sprite, Vector2 start, float delay)
     {
         await Wait.Seconds(delay, SceneObject.Token);

@@ -19,12 +19,12 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
 
     private const float MoveSeconds = AreaLights.SecondsToHang, FlashSeconds = 0.35f, LightSeconds = 0.6f, LightSize = 2600, SecondsToLook = 0.6f;
 
-    /// <summary>It covers the lobby then.</summary>
+    /// <summary>The time until the feast covers the lobby.</summary>
     private const float UntilFeast = 1.2f;
 
     private readonly SceneObject _all = area.SceneObject, _island = area.Island;
 
-    /// <summary>Done when the island is back in its place.</summary>
+    /// <summary>Completes when the island is back in its place.</summary>
     public async Task Come(AreaGain gain, AreaLights lights)
     {
         var taps = new Listeners();
@@ -39,7 +39,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         {
             taps.End();
             Haste.End();
-            // Also when the island is gone by then.
+            // Sent even if the island has been removed by then.
             _ = Move.Sequence().InsertCall(UntilFeast, SignalBus.Get<AreaSeenSignal>().Invoke);
         }
     }

@@ -52,7 +52,7 @@ public abstract class LevelProgressBase(
         ? new LevelProperty(GetCurrentNelvoMasterLevel(), isDailyQuiz: false, tryCount: 0)
         : new LevelProperty(GetCurrentLevel(), isDailyQuiz: false, _levelAttemptNumberService.GetLevelAttemptNumber());
 
-    /// <summary>As the puzzle's month lists it, or the older calendar.</summary>
+    /// <summary>Returns the day's quest from the puzzle's month, or from the older calendar.</summary>
     public DailyQuestModel GetDailyQuestModel(DateTime date, out string configName)
     {
         configName = "NewMonthlyQuests";

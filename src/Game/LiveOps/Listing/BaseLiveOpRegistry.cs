@@ -49,7 +49,7 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
     protected abstract void RegisterLiveOp(T response, int defaultPriority);
     protected abstract void RemoveEvent(T response);
 
-    /// <summary>Some events came by themselves, in no list that would be whole.</summary>
+    /// <summary>Handles events that the backend has sent by themselves, and not in a complete list.</summary>
     protected abstract void OnPushedLiveOpsEvent(U? response);
 
     /// <summary>An event that can't be started is reported, and doesn't keep the others from starting.</summary>

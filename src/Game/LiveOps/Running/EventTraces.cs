@@ -20,10 +20,12 @@ public sealed class EventTraces(LiveOpsService events, Preferences preferences) 
     public void ClearExpiredData(long currentTime)
     {
         var (before, needed) = (Read(), new Dictionary<string, long>());
+        // If the clock was set back, the latest known time counts. Otherwise entries would look years old once the clock is right again.
+        var now = before.Values.Append(currentTime).Max();
         foreach (var key in preferences.Keys.Where(IsTrace))
         {
-            var time = IsOfRunningEvent(key) ? currentTime : before.GetValueOrDefault(key, currentTime);
-            if (time >= currentTime - TwoMonths)
+            var time = IsOfRunningEvent(key) ? now : before.GetValueOrDefault(key, now);
+            if (time >= now - TwoMonths)
                 needed[key] = time;
             else
                 Forget(key);

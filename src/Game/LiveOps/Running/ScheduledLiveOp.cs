@@ -17,7 +17,7 @@ public enum LiveOpEventState
 /// <summary>How new data of a running event is applied.</summary>
 public enum LiveOpDataUpdateMode
 {
-    /// <summary>It takes its place.</summary>
+    /// <summary>The new data replaces the old.</summary>
     Override = 0,
 
     /// <summary>The event only hears of it.</summary>
@@ -29,7 +29,7 @@ public interface IScheduledLiveOp
 {
     string Id { get; }
 
-    /// <summary>Whether it may start now.</summary>
+    /// <summary>True if the event may start now.</summary>
     bool IsGameStateValid { get; }
     long StartTime { get; }
 
@@ -61,7 +61,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
 {
     protected const string Tag = "live-ops";
 
-    /// <summary>Done when no hook is under way.</summary>
+    /// <summary>Completes when no hook is running.</summary>
     private Task _hook = Task.CompletedTask;
 
     public string Id { get; private set; } = "";
@@ -73,7 +73,10 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     /// <summary>The data from the backend, available from the first callback on.</summary>
     protected T Data { get; private set; } = null!;
 
-    /// <summary>Without a connection the event is as the device has kept it, and the player may have won levels since: only the backend knows how it stands.</summary>
+    /// <summary>
+    /// True if the event is as the device has kept it, since there is no connection. The player may have won levels since, so only the backend knows how it
+    /// stands.
+    /// </summary>
     protected bool IsKept { get; private set; }
     protected IAssetManager AssetManager => assetManager;
     protected IMetricsReporter Metrics => metrics;
@@ -113,7 +116,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
         }
     }
 
-    /// <summary>False refuses the event.</summary>
+    /// <summary>Prepares the event. Returns false if it can't take place.</summary>
     protected abstract Task<bool> InitializeAsync();
     protected virtual void OnDataUpdated(T liveOpData) { }
     protected abstract Task StartAsync();
@@ -122,7 +125,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     protected abstract Task EndAsync();
     protected abstract ILiveOpAssetDownloadHandler? GetAssetDownloadHandler();
 
-    /// <summary>Whether it is nothing without its pictures.</summary>
+    /// <summary>True if the event makes no sense without its pictures.</summary>
     protected abstract bool ShouldWaitForAssetDownload();
 
     /// <summary>True when the event's time is up. It then starts even without its pictures, just to pay what it owes.</summary>

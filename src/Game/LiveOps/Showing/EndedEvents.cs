@@ -15,11 +15,11 @@ public sealed record EndedEvent(string Picture, string Name, string Words, param
     /// <summary>The player's result, in a few figures.</summary>
     public string Result { get; init; } = "";
 
-    /// <summary>True if its next round has already begun, and doesn't wait until the player has read this.</summary>
+    /// <summary>True if the message may wait until another visit, since the event's next round has already begun.</summary>
     public bool KeepsWell { get; init; }
 }
 
-/// <summary>When players return, they see everything that has ended: first the events with a prize, then the rest in one popup.</summary>
+/// <summary>Tells a returning player which events have ended. Those with a prize have their own popups, which come first. All others share one popup.</summary>
 public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService popups)
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
@@ -28,7 +28,7 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
-    /// <returns>Ends when the player has read it. Until then, the event itself must remember it, since the game may be closed before.</returns>
+    /// <returns>A task that completes when the player has read the message. Until then, the event must remember the message, since the player may close the game first.</returns>
     public Task Tell(EndedEvent ended)
     {
         var told = new TaskCompletionSource();
@@ -39,7 +39,7 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         return told.Task;
     }
 
-    /// <summary>An event that must be shown now also shows those that are still waiting.</summary>
+    /// <summary>Queues the popup. When it opens, it shows all messages that are waiting, including those that could have waited longer.</summary>
     private void Queue(bool keepsWell)
     {
         List<(EndedEvent Event, TaskCompletionSource Told)> shown = [];
@@ -51,7 +51,7 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         })
         { CanWait = true, IsOwed = true, KeepsWell = keepsWell };
         action.Completed += _ => shown.ForEach(static line => line.Told.SetResult());
-        // Without a line it doesn't come: the next one to end isn't to wait for it.
+        // If the popup is dropped, so are its messages. Otherwise, the next event that ends would wait for a popup that never comes.
         action.Cancelled += _ => _untold.RemoveAll(line => line.Event.KeepsWell == keepsWell);
         sequencer.AddAction(SequenceKind.Lobby, action);
     }

@@ -22,7 +22,7 @@ public interface IEventStage
     IAsset Find(LiveOpThemeData? theme, string name, string builtIn);
 
     /// <summary>The icon shows as soon as there is a lobby.</summary>
-    /// <returns>Done when it is seen; nothing if it can't be shown, or was taken away before.</returns>
+    /// <returns>Completes when it is seen; nothing if it can't be shown, or was taken away before.</returns>
     Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else.</summary>

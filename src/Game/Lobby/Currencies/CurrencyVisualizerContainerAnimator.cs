@@ -13,7 +13,7 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
 
     private Movement? tween;
 
-    /// <summary>In widths of the window, since the player may resize it.</summary>
+    /// <summary>How far the strip is aside, in widths of the window, since the player may resize that.</summary>
     private float _aside;
 
     private RectTransform Place => Placing.RectOf(panel);

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>The lobby's strip leaves with its first page: every other page brings one that looks the same, with what is played for there.</summary>
 public sealed class PageStrip : Component
 {
-    /// <summary>Below it a page has its name.</summary>
+    /// <summary>The strip's lower edge. A page's name is below it.</summary>
     public const float Below = 186;
 
     private readonly CoinVisualizer _coins = new(402);

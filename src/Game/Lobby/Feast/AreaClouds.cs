@@ -18,7 +18,7 @@ internal sealed class AreaClouds : Component
 
     private const float PartSeconds = 0.5f, Away = 1700;
 
-    /// <summary>So far from the middle the sky still is when the clouds set out.</summary>
+    /// <summary>The distance of the sky from the middle when the clouds set out.</summary>
     private const float SkyAway = 4000;
 
     /// <summary>How far the clouds sink on their way. Half of that happens before they reach the middle.</summary>

@@ -28,7 +28,7 @@ public sealed partial class AreaFeastPopup
 
     private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, LandSeconds = 0.5f;
 
-    /// <summary>At the new island's name: then the lobby takes over by itself.</summary>
+    /// <summary>The time to read the new island's name. After that, the lobby appears by itself.</summary>
     private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
@@ -115,7 +115,7 @@ public sealed partial class AreaFeastPopup
     /// <summary>Its edges are soft: it is never quite upright.</summary>
     private static Sprite Cord => GameHost.Current.Part<SpriteAtlas>().Bake("lanternCord", new Vector2(8, 40), 0, default, static canvas => canvas.Round(2, 0, 6, 40, 0, Paints.Plain(Color.Hex("FFC93A"))));
 
-    /// <summary>They hang from beyond the upper edge, and sway.</summary>
+    /// <summary>Lanterns that hang down from the upper edge, and sway.</summary>
     private static SceneObject Lanterns()
     {
         var lanterns = Group(0, 0).Top(0);
@@ -128,7 +128,7 @@ public sealed partial class AreaFeastPopup
         return lanterns;
     }
 
-    /// <summary>Into the clouds.</summary>
+    /// <summary>Lets the island sink into the clouds.</summary>
     private void SinkIsland()
     {
         if (!_island.Active)

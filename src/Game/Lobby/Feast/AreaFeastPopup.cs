@@ -105,7 +105,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
         scenario.ExecuteSafe();
     }
 
-    /// <summary>It covers the whole screen.</summary>
+    /// <summary>Announces that the player enters the new area. At that moment, the popup covers the whole screen.</summary>
     private static void EnterArea() => SignalBus.Get<AreaEnteredSignal>().Invoke();
 
     private static void ClearLobby() => SignalBus.Get<AreaFeastSignal>().Invoke();

@@ -15,10 +15,10 @@ namespace Nelvora.Game.Lobby.Feast;
 /// </summary>
 public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups, AreaChange change, IRewardShow rewards) : ILobbyActionSource
 {
-    /// <summary>When the level's winnings are counted, and before all else: it is about the area that he has just left.</summary>
+    /// <summary>The priority of the feast: after the level's winnings were counted, and before everything else, since it belongs to the area that the player has just completed.</summary>
     private const int First = 1;
 
-    /// <summary>So long the player can read what the lobby's bars have counted, before they make room for the feast.</summary>
+    /// <summary>The time for reading the lobby's bars before they make room for the feast.</summary>
     private const float SecondsToRead = 0.35f;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)

@@ -22,7 +22,7 @@ internal sealed class PrizeBearers : Component
     private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 8;
     private const int Hops = 4, Coins = 10;
 
-    /// <summary>Beside the title, which lies below the purse.</summary>
+    /// <summary>Places beside the title, which is below the purse.</summary>
     private const float BesideTitle = 380, BelowPurse = 330;
 
     private readonly RewardsHolderView _prizes = new(TrayWidth) { PictureSize = 204, HasLargePictures = true };

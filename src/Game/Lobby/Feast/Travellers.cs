@@ -9,26 +9,26 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>Friends who have come along to the next area. They wait for its island, leap onto it, and go on into its hole.</summary>
+/// <summary>Friends who travel with the player to the next area. They wait for its island, leap onto it, and hop into its hole.</summary>
 internal sealed class Travellers : Component
 {
     private const float Size = 250, LeapSeconds = 0.62f, LeapHeight = 260, HopSeconds = 0.42f, HopHeight = 150, BetweenLeaps = 0.14f, BetweenHops = 0.07f;
 
-    /// <summary>Until the last one is in the hole.</summary>
+    /// <summary>The time until the last friend is in the hole.</summary>
     public const float Seconds = LeapSeconds + HopSeconds + 2 * BetweenLeaps;
 
-    /// <summary>Of a friend who stands on the island.</summary>
+    /// <summary>The size of a friend on the island, as a share of the size in front of it.</summary>
     private const float SizeThere = 0.7f;
 
-    /// <summary>From the middle of the hole to where each one lands before it.</summary>
+    /// <summary>The friends, and where each of them lands in front of the hole, relative to its middle.</summary>
     private readonly (SceneObject Friend, Vector2 BeforeHole)[] _friends =
         [(Friend("pig", 0.1f), new(-170, -14)), (Friend("tiger", 0.45f), new(0, -52)), (Friend("bunny", 0.8f), new(170, -14))];
 
     public Travellers() =>
         Group(0, 0, Standing(_friends[0].Friend, -290, 0), Standing(_friends[2].Friend, 290, 0), Standing(_friends[1].Friend, 0, -110)).With(this);
 
-    /// <summary>The island lands, and throws them up.</summary>
-    /// <param name="after">So many seconds.</param>
+    /// <summary>Throws the friends up as the island lands.</summary>
+    /// <param name="after">The delay in seconds.</param>
     public void Bounce(float after)
     {
         foreach (var (i, (friend, _)) in _friends.Index())
@@ -51,7 +51,7 @@ internal sealed class Travellers : Component
         area?.GiveWay();
     }
 
-    /// <summary>The outer group leaps to the island, the inner one from there into the hole.</summary>
+    /// <summary>Creates a friend in two groups: the outer one leaps onto the island, and the inner one from there into the hole.</summary>
     private static SceneObject Friend(string animal, float phase) =>
         Group(Size, Size, Group(Size, Size, Figure(Stance.Eager.Of(animal), Size, phase, hops: false)).At(0, 0));
 }

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Icons below each other, at a side of the lobby. The next place's column goes on below them.</summary>
 public sealed class IconColumn(bool isAtTheRight) : Layout
 {
-    /// <summary>So small that two icons end above the island.</summary>
+    /// <summary>The distance from one icon to the next. Two icons end above the island.</summary>
     public const float Pitch = 300;
 
     private readonly Vector2 _corner = new(isAtTheRight ? 1 : 0, 1);

@@ -41,7 +41,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         Listen<ReturnToLobbySignal>(() => BringOut(null));
     }
 
-    /// <summary>It is seen until an icon is chosen, or the player comes back from a level.</summary>
+    /// <summary>Makes a folded icon visible until an icon is chosen, or the player comes back from a level.</summary>
     /// <param name="part">A part of an icon, or the icon itself.</param>
     public void BringOut(SceneObject? part)
     {

@@ -79,6 +79,6 @@ public class LegacyIconView(CanvasGroup canvasGroup) : Component
 {
     public virtual bool IsLocked => false;
 
-    /// <summary>Out of sight it keeps its place in the row.</summary>
+    /// <summary>Shows or hides the icon. A hidden icon keeps its place in the row.</summary>
     internal void SetVisible(bool isVisible) => (canvasGroup.Alpha, canvasGroup.Interactable) = (isVisible ? 1 : 0, isVisible);
 }

@@ -17,10 +17,10 @@ namespace Nelvora.Game.Lobby.Icons;
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
-    /// <summary>In each column, this one among them.</summary>
+    /// <summary>The number of icons that are visible in each column, including this one.</summary>
     private const int AtAGlance = 2;
 
-    /// <summary>It takes a place itself, and has to save more than one.</summary>
+    /// <summary>Icons are only folded if at least this many disappear, since this icon takes a place itself.</summary>
     private const int WorthFolding = 3;
 
     private readonly LocalizedText _mark = Badge("");

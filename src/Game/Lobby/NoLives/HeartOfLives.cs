@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.NoLives;
 
-/// <summary>As full as the player has lives, with their number.</summary>
+/// <summary>A heart that shows the number of lives, and is filled accordingly.</summary>
 public sealed class HeartOfLives : Component
 {
     private const float Size = 330, Seconds = 0.5f;

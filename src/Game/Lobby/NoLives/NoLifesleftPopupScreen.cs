@@ -42,7 +42,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     /// </summary>
     private bool HasEnough => screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
 
-    /// <summary>Until the next life, and how many there are: asking for the time claims what has come.</summary>
+    /// <summary>The time until the next life, and the number of lives. Asking for the time also adds the lives that have come back since, so it comes first.</summary>
     private static (int Seconds, int Lives) Left => (LifeSystemData.GetTimeLeftForClaimLife(), LifeSystemData.CurrentLifeCount);
 
     public override string GetName() => ScreenName;

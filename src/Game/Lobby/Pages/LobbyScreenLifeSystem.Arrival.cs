@@ -20,7 +20,7 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>Parts farther from the middle than this come from the side.</summary>
     private const float Beside = 250;
 
-    /// <summary>By then whatever waited behind the feast covers the lobby.</summary>
+    /// <summary>The time in seconds after which the next popup, which has waited for the feast, covers the lobby.</summary>
     private const float NextIsOpen = 1;
 
     public override void Arrive()

@@ -10,7 +10,7 @@ public abstract class LobbyWidget : GameView
 {
     public const string Place = "LobbyWidgets/";
 
-    /// <summary>Whenever the page opens.</summary>
+    /// <summary>Called whenever the page opens.</summary>
     public virtual void Initialize() { }
 
     /// <summary>Called when the lobby closes.</summary>

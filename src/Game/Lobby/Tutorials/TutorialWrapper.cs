@@ -15,7 +15,7 @@ public sealed class TutorialWrapper(
     private LobbyTutorialCanvas? _lobbyTutorialCanvas;
     private bool _tutorialAborted;
 
-    /// <summary>Done when nothing of the tutorial will follow, for whatever reason.</summary>
+    /// <summary>Completes when nothing of the tutorial will follow, for whatever reason.</summary>
     public Task Ended => _ended.Task;
 
     public async Task ShowTutorialView()

@@ -42,6 +42,7 @@ public sealed class TutorialsDataModel(IDataModelDirtyObserver dataModelDirtyObs
         Save();
     }
 
+    /// <summary>Adds a record for a new feature, so that the saved states list every feature that the player has met.</summary>
     private TutorialData GetTutorialDataSafe(string featureName) =>
         Data.Tutorials.GetValueOrDefault(featureName) ?? (Data.Tutorials[featureName] = new TutorialData(false, []));
 }

@@ -19,7 +19,7 @@ public sealed record LobbyJumpToButtonAnimationSo(Vector2 startingPoint, float m
     public AnimationCurve popInAlphaCurve { get; init; } = AnimationCurve.EaseInOut(0, 0, 1, 1);
     public AnimationCurve popInHeightCurve { get; init; } = new(new(0, 0.6f), new(0.7f, 1.15f), new(1, 1));
 
-    /// <summary>It crouches before it jumps.</summary>
+    /// <summary>The height while the element crouches before the jump.</summary>
     public AnimationCurve jumpPrepareHeightCurve { get; init; } = AnimationCurve.EaseInOut(0, 1, 1, 0.72f);
     public AnimationCurve movementHightCurve { get; init; } = new(new(0, 0.72f), new(0.3f, 1.2f), new(1, 1));
 

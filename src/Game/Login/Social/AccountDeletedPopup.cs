@@ -11,7 +11,7 @@ public static class AccountDeletedPopup
 {
     private const int AboveTheStart = 310;
 
-    /// <summary>Done when the player has read it.</summary>
+    /// <summary>Shows the popup. Completes when the player has read it.</summary>
     public static async Task Tell()
     {
         var read = new TaskCompletionSource();

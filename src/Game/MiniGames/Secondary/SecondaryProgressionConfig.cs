@@ -28,7 +28,7 @@ public sealed record SecondaryStageConfig
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 }
 
-/// <summary>A value, and the stage from which on it counts.</summary>
+/// <summary>A value, and the first stage for which it applies.</summary>
 public sealed record SecondaryProgressionConfigPair<T, U>(T Value, U FromStage);
 
 public sealed record SecondaryProgressionConfig

@@ -6,7 +6,7 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
 
-/// <summary>Asks the backend for the second row of stages. Without a connection the last answer counts, for the whole run.</summary>
+/// <summary>Requests the second row of stages from the backend. If there is no connection, the last answer is used until the game is closed.</summary>
 public sealed class SecondaryProgressionDataFetcher(
     IWebsocketRequestService _requestService, IWebSocketChannelService _channelService, IOfflineService _offlineService, IOfflineStorageService _offlineStorageService)
 {

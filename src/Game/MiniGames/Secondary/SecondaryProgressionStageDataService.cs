@@ -4,13 +4,13 @@ using Quillfen.Nelvora.Levels.Runtime;
 
 namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
 
-/// <summary>Brings the level of a stage, and keeps it on the device.</summary>
+/// <summary>Downloads the level of a stage, and caches it on the device.</summary>
 public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSource _secondaryLevelFileSource, IFileSystem _fileSystem, ILogger _logger)
 {
     private const string DIRECTORY = "SecondaryStages";
     private const TargetDirectory FileSystemDirectory = TargetDirectory.PersistentDataPath;
 
-    /// <returns>Returns nothing when the level can't be had.</returns>
+    /// <returns>The level, or null if it can't be loaded.</returns>
     public async Task<string?> GetLevelData(string configurationPath)
     {
         var file = GetLevelPath(configurationPath);

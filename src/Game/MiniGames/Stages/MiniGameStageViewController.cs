@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>All stages of a small game with their prizes, over its popup. It opens where the player is.</summary>
+/// <summary>Shows all stages of a small game with their prizes, above its popup. It opens at the player's stage.</summary>
 public sealed class MiniGameStageViewController : GameView
 {
     private const float ScrollSeconds = 0.2f, PrizeSize = 260, SecondsToSee = 0.9f;
@@ -55,7 +55,7 @@ public sealed class MiniGameStageViewController : GameView
     public void SetScrollEnabled(bool enabled) => adapter.DragEnabled = enabled;
 
     /// <param name="newStageIndex">The stage that comes next.</param>
-    /// <param name="isCompleteAllStages">The last one stays where the player is.</param>
+    /// <param name="isCompleteAllStages">True after the last stage, which then stays the player's place.</param>
     public async Task CompleteStage(int newStageIndex, bool isCompleteAllStages)
     {
         UpdateViewDataOnCompleteStage(newStageIndex, isCompleteAllStages);
@@ -82,7 +82,7 @@ public sealed class MiniGameStageViewController : GameView
         }
     }
 
-    /// <summary>A claimed prize flies to the player, and then what is wrapped in it opens.</summary>
+    /// <summary>Lets a claimed prize fly to the player, and then opens the chests and packs in it.</summary>
     public static async Task PlayCollectableAnimation(CollectablesView flight, string eventId, Vector3 anchor, GenericRewardsData rewards)
     {
         try

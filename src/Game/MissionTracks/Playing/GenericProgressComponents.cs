@@ -38,7 +38,7 @@ public sealed class GenericProgressLifeComponent : CancellationTokenComponent
 
     public List<ScenarioBase> idleLifeScenarios = [], increaseLifeScenarios = [], increaseLifeInAirScenarios = [];
 
-    /// <summary>By the lives before; in each, by the lives that are left, beginning with none.</summary>
+    /// <summary>The motions for lost lives: ordered by the lives before, and then by the lives that are left, beginning with none.</summary>
     public List<ScenarioList> decreaseLifeScenarios = [];
     public List<Animator> lifeAnimators = [];
 
@@ -118,7 +118,7 @@ public sealed class GenericProgressInfoComponent : CancellationTokenComponent
         return Task.CompletedTask;
     }
 
-    /// <summary>Done when the player has pressed the button.</summary>
+    /// <summary>Completes when the player has pressed the button.</summary>
     public async Task ShowInfoFtue()
     {
         SignalBus.Get<GenericProgressFtueShownSignal>().Invoke(_id);

@@ -13,10 +13,10 @@ public interface IGenericProgressRewardsHolderView
     /// <summary>The mission has just been completed.</summary>
     Task CompleteMission();
 
-    /// <summary>Its rewards have just been taken.</summary>
+    /// <summary>Called when the rewards have just been taken.</summary>
     Task ClaimMission();
 
-    /// <summary>They were taken before.</summary>
+    /// <summary>Called when the rewards were taken before.</summary>
     void IdleClaimMission();
     void ShowTooltip();
 }

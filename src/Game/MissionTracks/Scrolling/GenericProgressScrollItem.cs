@@ -61,7 +61,7 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
         ? Task.WhenAll(completeMissionScenario.ExecuteCommandsSafe(), rewardComponent?.CompleteMission() ?? Task.CompletedTask)
         : Task.CompletedTask;
 
-    /// <summary>Down, off the ground, or further up.</summary>
+    /// <summary>Chooses the motion: down, off the ground, or further up.</summary>
     internal static ScenarioBase? ScriptOf(GenericProgressMissionBarComponentData data, GenericProgressMission mission, ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp)
     {
         if (data.ToPoint == data.FromPoint)
@@ -104,7 +104,10 @@ public sealed class GenericProgressScrollItems(GenericProgressScrollItems.Templa
         : loopItems.Length == 0 ? startItem
         : loopItems[Math.Max(index - 1, 0) % loopItems.Length];
 
-    /// <summary>From the beginning of the track to that of a mission's place; for their number, the length of it all.</summary>
+    /// <summary>
+    /// Returns the distance from the beginning of the track to a mission's place. If the index is the number of missions, that is the length of the whole
+    /// track.
+    /// </summary>
     public Vector2 GetItemPosition(int itemsCount, int index, bool vertical)
     {
         var length = 0f;

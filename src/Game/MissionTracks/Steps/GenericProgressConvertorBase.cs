@@ -134,7 +134,7 @@ public class GenericProgressIncreasedConvertor(GenericProgressConvertorData data
             : new GenericProgressInRewardIndicationComponentData { RewardsToCollect = lastUnclaimedMissionsCount, Life = life });
     }
 
-    /// <summary>As many as there were before.</summary>
+    /// <summary>Shows as many rewards as there were before.</summary>
     protected override GenericProgressComponentData? GetIdleRewardIndicationComponent() => rewardIndicationEnable ? GetRewardIndication(firstUnclaimedMissionsCount) : null;
 }
 
@@ -165,7 +165,7 @@ public class GenericProgressDecreasedConvertor : GenericProgressConvertorBase
     }
 }
 
-/// <summary>Nothing has moved.</summary>
+/// <summary>Used when nothing has moved.</summary>
 public class GenericProgressUnchangedConvertor(GenericProgressConvertorData data) : GenericProgressConvertorBase(data)
 {
     public override GenericProgressViewData GetViewData()

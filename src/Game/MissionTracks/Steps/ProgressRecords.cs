@@ -74,13 +74,13 @@ public class GenericProgressRewardIndicationComponentData : GenericProgressCompo
     public int RewardsToCollect { get; init; }
 }
 
-/// <summary>Until now none did.</summary>
+/// <summary>The mark for unclaimed rewards appears, since there were none before.</summary>
 public sealed class GenericProgressInRewardIndicationComponentData : GenericProgressRewardIndicationComponentData
 {
     public int Life { get; init; }
 }
 
-/// <summary>None waits any more.</summary>
+/// <summary>The mark for unclaimed rewards disappears, since all were claimed.</summary>
 public sealed class GenericProgressOutRewardIndicationComponentData : GenericProgressComponentData;
 
 public sealed class GenericProgressIdleLifeComponentData : GenericProgressComponentData

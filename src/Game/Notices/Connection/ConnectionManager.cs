@@ -27,7 +27,7 @@ public sealed class ConnectionManager : Component
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 300);
     }
 
-    /// <summary>Done when the player wants to try again, or without a button when the connection is back.</summary>
+    /// <summary>Completes when the player wants to try again, or without a button when the connection is back.</summary>
     public Task DisplayNoInternetPopup(bool allowManualRetry)
     {
         StopLoadingBar();

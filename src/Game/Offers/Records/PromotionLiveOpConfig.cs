@@ -80,7 +80,7 @@ public sealed class PromotionLiveOpConfig : ITimedLiveOpData, ILockedLiveOpData
     public bool DisplayIcon = true;
     public BadgeSide BadgeSide;
 
-    /// <summary>Its progress is that of the last offer's mission.</summary>
+    /// <summary>True if the promotion's progress is that of the last offer's mission.</summary>
     public bool HasMission;
     public EventProgressBarData? EventProgressBar;
     public PromotionLiveOpConfigData? Config;

@@ -78,7 +78,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 
     protected override PromotionOfferViewData?[] GetVisibleOffers() => Data.OffersData ?? [];
 
-    /// <summary>As many as one tab has at the most.</summary>
+    /// <summary>For each kind of offer, the largest number that one tab has.</summary>
     protected override Dictionary<int, int> GetDisplayTypes() => (Data.OffersData ?? [])
         .Where(static offer => offer.MissionData != null)
         .GroupBy(static offer => offer.DisplayType)

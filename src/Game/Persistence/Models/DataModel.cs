@@ -39,7 +39,7 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     private bool _isDirty;
     private int _saves, _writtenSaves;
 
-    /// <summary>As the record was last read or kept: there it goes back to if what saves it is undone.</summary>
+    /// <summary>The record as it was last loaded or saved. It is restored if a common save is undone.</summary>
     private byte[] _kept = [];
 
     /// <summary>All models are loaded before the first service starts; until then there is nothing.</summary>

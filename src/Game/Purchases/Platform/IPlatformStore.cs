@@ -18,7 +18,7 @@ public enum PurchaseProcessingResult
     /// <summary>The player has the goods: the store never delivers this purchase again.</summary>
     Complete,
 
-    /// <summary>It has to come once more.</summary>
+    /// <summary>The store has to deliver this purchase once more.</summary>
     Pending,
 }
 

@@ -60,7 +60,7 @@ public sealed class ImprovedGoldenTileConfigStateData : State
 
 public sealed class ImprovedGoldenTileStepData
 {
-    /// <summary>Without it there is no step, and the rest is empty.</summary>
+    /// <summary>If false, there is no step, and the rest is empty.</summary>
     public bool IsAssigned { get; set; }
     public int TargetGoldenTileCount { get; set; }
     public ChestType ChestType { get; set; }

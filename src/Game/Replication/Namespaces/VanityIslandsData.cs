@@ -65,7 +65,7 @@ public sealed class VanityIslandDataWrapper(string eventId, long expirationTime)
     private static Dictionary<string, VanityIslandDataModel> Islands => VanityIslandsData.Instance.model.Islands;
     private VanityIslandDataModel Record => Islands.TryGetValue(eventId, out var known) ? known : Islands[eventId] = new() { ExpirationTime = expirationTime };
 
-    /// <summary>They lie where they are kept longest: after a clock that went wrong, this may be an island of long ago.</summary>
+    /// <summary>Stores the tokens with the island that is kept longest. After a clock was wrong, this may be an island of long ago.</summary>
     public void SetTokens(long amount)
     {
         foreach (var island in Islands.Values)

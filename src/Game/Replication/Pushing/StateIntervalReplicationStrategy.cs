@@ -139,7 +139,7 @@ public sealed class StateIntervalReplicationStrategy(
         catch (Exception error)
         {
             Logger.Error($"Exception while sending interval states. {error}", StateConst.Tag);
-            states.ForEach(Keep);
+            states.ForEach(SendAgainLater);
         }
         finally
         {
@@ -200,16 +200,16 @@ public sealed class StateIntervalReplicationStrategy(
         }
         finally
         {
-            states.ForEach(state => Close(state, failed));
+            states.ForEach(state => HandleAnswer(state, failed));
             StatesVersionData.SaveData();
         }
     }
 
     /// <param name="failed">Null if there was no answer.</param>
-    private void Close(DirtyState state, StateFailResponse[]? failed)
+    private void HandleAnswer(DirtyState state, StateFailResponse[]? failed)
     {
         if (failed == null)
-            Keep(state);
+            SendAgainLater(state);
         else if (Array.Find(failed, failure => failure.Domain == state.Name) is { } refused)
             OnRefused(state, refused.Error);
         else
@@ -222,7 +222,7 @@ public sealed class StateIntervalReplicationStrategy(
         IsPlayedElsewhere |= error?.Status == StateFailError.Elsewhere;
     }
 
-    private void Keep(DirtyState state)
+    private void SendAgainLater(DirtyState state)
     {
         _retryTime = GameHost.Current.Clock.UnscaledNow + SecondsBeforeRetry;
         _undelivered.Add(state.Name);

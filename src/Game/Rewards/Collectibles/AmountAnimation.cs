@@ -14,7 +14,7 @@ public sealed class AmountAnimation : UntilNextLevel
 {
     private const float UsualDelay = 0.1f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f, BesideWay = 170, AboveHeap = 420, MostWidth = 600;
 
-    /// <summary>So that it can be read.</summary>
+    /// <summary>The amount moves slowly, so that it can be read.</summary>
     private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.1f };
 
     private readonly LocalizedText _text = Hugging(Label("", Title, MostWidth), MostWidth);

@@ -39,7 +39,7 @@ public sealed partial class CollectibleAnimationManager
     private PoolController goldPoolController => field ??= new PoolController(_gold.Add(new CoinCollectibleController().SceneObject).Child(0), PoolSize, _gold);
     private PoolController amountPoolController => field ??= new PoolController(_amounts.Add(new AmountAnimation().SceneObject).Child(0), PoolSize, _amounts);
 
-    /// <summary>In the lobby a popup that opens covers what flies; elsewhere it flies over everything.</summary>
+    /// <summary>Chooses the layer. In the lobby, popups cover things that fly, and elsewhere these fly above everything.</summary>
     internal void ChooseHeight()
     {
         var (canvas, counters) = (SceneObject.Get<Canvas>()!, Panel?.SceneObject.Get<Canvas>());

@@ -24,7 +24,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 {
     private const int visualAmount = 7;
 
-    /// <summary>Of gifts that set out one after the other, in their own widths: none covers the one before.</summary>
+    /// <summary>The offsets of gifts that set out one after the other, in multiples of their width, so that none covers the one before.</summary>
     private static readonly float[] Aside = [0, 1.35f, -1.35f];
 
     private const float BetweenPictures = 0.12f;

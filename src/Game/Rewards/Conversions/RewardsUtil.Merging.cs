@@ -41,7 +41,7 @@ public static partial class RewardsUtil
 
     public static List<IGenericRewardData> GetCollectablesAggregatedRewards(List<IGenericRewardData> rewards) => AggregateRewards(GetAggregateRewards(rewards));
 
-    /// <summary>As a row shows them: equal packs as one, where the first of them stands.</summary>
+    /// <summary>Combines rewards for a row: equal packs become one, at the place of the first.</summary>
     public static List<IGenericRewardData> AggregateByType(List<IGenericRewardData> rewards)
     {
         var packs = AggregateRewards([.. GetRewardsToAggregate(rewards)]);

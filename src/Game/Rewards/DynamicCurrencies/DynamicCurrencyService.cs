@@ -21,7 +21,7 @@ public interface IDynamicCurrencyService
 {
     List<IDynamicCurrencyAnalytics> DynamicCurrencyAnalytics { get; }
 
-    /// <summary>Its owner shows by itself what arrives.</summary>
+    /// <summary>Registers a currency whose owner shows by itself what arrives.</summary>
     void RegisterCurrenciesIgnoringGameAction(string currencyName);
     void RegisterDynamicCurrencyAnalytics(IDynamicCurrencyAnalytics dynamicCurrencyAnalytics);
     void Reset(string currencyName);

@@ -28,7 +28,7 @@ public sealed record CollectibleAnimationOptions
     /// <summary>Pieces of one prize don't all begin at the same point.</summary>
     public Vector3 PickDistance() => new(1.5f * Between(), Between(), 0);
 
-    /// <summary>Around which they begin.</summary>
+    /// <summary>The distance from a flight's start to the middle of the places where its pieces begin.</summary>
     public Vector3 UsualDistance => (minPositionDistance + maxPositionDistance) / 2 * new Vector3(1.5f, 1, 0);
 
     private float Between() => minPositionDistance + (maxPositionDistance - minPositionDistance) * Random.Shared.NextSingle();

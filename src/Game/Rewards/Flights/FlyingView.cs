@@ -18,7 +18,7 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     public float Delay { get; init; }
     public float LastScale { get; init; }
 
-    /// <summary>Half of the way, unless something else is said.</summary>
+    /// <summary>When the picture begins to shrink, and for how long. If null, it shrinks during the second half of the way.</summary>
     public (float From, float Seconds)? Shrinking { get; init; }
     public SoundFxType? Sound { get; init; } = SoundFxType.LotusAppear;
     public bool IsBent { get; init; }
@@ -29,10 +29,10 @@ public sealed record Flight(Vector3 Start, Vector3 End, float? Width, float Seco
     /// <summary>The place where the picture waits; without one, somewhere beside the start.</summary>
     public Vector3? Place { get; init; }
 
-    /// <summary>Where it ends, if that may still be on its way itself.</summary>
+    /// <summary>The goal, if it may still be moving itself.</summary>
     public Transform? Goal { get; init; }
 
-    /// <summary>Out of which it bursts to its place, if it doesn't appear there.</summary>
+    /// <summary>The point from which the picture bursts to its waiting place. If null, it appears there.</summary>
     public Vector3? Origin { get; init; }
 }
 
@@ -44,7 +44,7 @@ public abstract class FlyingView : UntilNextLevel
 
     private const float Size = 130, BurstSeconds = 0.18f, BetweenBursts = 0.03f;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The place of a heap above the hole, and the heap's width, in world units.</summary>
     private const float AboveHole = 1, HeapWidth = 0.32f;
 
     private const float GoldenAngle = 2.4f;
@@ -106,7 +106,7 @@ public abstract class FlyingView : UntilNextLevel
         return sequence.Delay(flight.Delay).Completed(arrived);
     }
 
-    /// <summary>Around the heap's middle, evenly strewn.</summary>
+    /// <summary>Returns a coin's place relative to the heap's middle. The coins are spread evenly.</summary>
     internal static Vector2 PlaceInHeap(int order)
     {
         var (sin, cos) = MathF.SinCos(order * GoldenAngle);
@@ -145,7 +145,7 @@ public abstract class FlyingView : UntilNextLevel
 
     private Movement WayOf(Flight flight, Vector3 start)
     {
-        // What has burst out of something has hesitated enough.
+        // A picture that has burst out of something doesn't hesitate again.
         var curve = flight.Origin == null ? collectibleAnimationOptions.animationCurve : collectibleAnimationOptions.burstCurve;
         if (flight.Goal is { } goal)
             return Move.Value(0, 1, flight.Seconds, share => Transform.Position = Vector3.Lerp(start, goal.Position, share)).Ease(curve);

@@ -12,7 +12,7 @@ public sealed class ImprovedLevelChestService(
     private int Progress => playerProgress.GetProgress;
     private List<LevelChestReward> Rewards => configuration.Load().levelChestRewards;
 
-    /// <summary>At least the last one repeats, or a player would come to the list's end.</summary>
+    /// <summary>The first of the chests that repeat at the end of the list. At least the last one does, so that there is always a next one.</summary>
     private int FirstLooping => Math.Clamp(Rewards.Count - configuration.Load().loopingLastChestCount, 0, Rewards.Count - 1);
     private int BaseLevel => LevelBefore(FirstLooping);
 

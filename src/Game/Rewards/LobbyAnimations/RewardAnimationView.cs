@@ -9,7 +9,7 @@ namespace Modules.Reward.Scripts.Animations
 {
     using Amount;
 
-    /// <summary>Where the pieces of one kind appear, how wide, and where they fly to; in the world.</summary>
+    /// <summary>The start, the goal and the size of flying pieces of one kind, in world units.</summary>
     public sealed record RewardAnimationSpawnInfo(Vector3 screenPositionStart, Vector3 screenPositionEnd, Vector2 targetWorldSize);
 
     /// <summary>One piece of a reward in flight. Used again when it has landed.</summary>
@@ -29,7 +29,7 @@ namespace Modules.Reward.Scripts.Animations
             ShowAmount($"x{arguments.DisplayText}");
         }
 
-        /// <summary>Done when it has landed.</summary>
+        /// <summary>Lets the reward fly to its place. Completes when it has landed.</summary>
         public virtual Task StartAnimation() => Fly(Usual(UsualTiming.animationDuration) with { Rest = SecondsToSee }, EventManager.InvokeCollectibleArrived);
 
         public virtual Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(UsualTiming.delayBetweenSameRewardTypes);

@@ -18,6 +18,6 @@ public interface IAccumulatedRewardsService
     IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key);
     IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source);
 
-    /// <summary>Also what lies in a chest.</summary>
+    /// <summary>Also finds rewards in chests.</summary>
     GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId);
 }

@@ -42,7 +42,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         }
     }
 
-    /// <summary>From the middle of the stage before it to its own: it lies behind both.</summary>
+    /// <summary>The bar from the middle of the stage before to the middle of this one. It lies behind both.</summary>
     public SceneObject? Bar => progressBar?.SceneObject;
 
     /// <summary>Returns where the stage's bar begins on the whole way.</summary>
@@ -104,7 +104,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
         Placing.RectOf(progressBarCounterText.Whole).AnchoredPosition = new Vector2(Way * share - 35, 36);
     }
 
-    /// <summary>Only what lies between the two places is seen.</summary>
+    /// <summary>Fills the bar. Only the part between the two stages is visible.</summary>
     private void Fill(float share) => progressBar?.SetRatio(share is > 0 and < 1 ? (Size / 2 + Way * share) / (Way + Size) : share);
 }
 

@@ -28,7 +28,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
     public int _minRewardsInChest = 1;
     public bool assignRewardLayer = true;
 
-    /// <summary>It shows itself how the rewards reach the player.</summary>
+    /// <summary>True if the popup itself shows how the rewards reach the player.</summary>
     public bool IsSpecialClaim => _claimRewardsScenario != null;
 
     [Inject]

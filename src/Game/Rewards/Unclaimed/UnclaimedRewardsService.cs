@@ -10,7 +10,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 public sealed class UnclaimedRewardsService(
     IActionSequencerService _actionSequencerService, IClaimableClientRewardsData _claimed, UnclaimedRewardsDataProvider _provider) : GameService
 {
-    /// <summary>Comes as soon as the lobby has greeted the player.</summary>
+    /// <summary>The priority of the popup. It opens as soon as the lobby has greeted the player.</summary>
     public const int Priority = 3;
 
     private readonly List<UnclaimedRewardsPayloadData> _waiting = [];

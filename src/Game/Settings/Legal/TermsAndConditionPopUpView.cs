@@ -53,7 +53,7 @@ public sealed class TermsAndConditionPopUpView : Component
     public static SceneObject Greeting() =>
         Village(SceneHeight, Sitting("cat", x: -340), Carrying("penguin", "heart", 270, -175), Waving("bear", 330), Carrying("frog", "ball", 270, 175), Sitting("bunny", x: 340));
 
-    /// <summary>There is something new to read.</summary>
+    /// <summary>The picture for new terms.</summary>
     public static SceneObject News() => Study(SceneHeight, Sitting("panda", 270, -210), Carrying("owl", "legal", 330), Sitting("fox", 270, 210));
 
     public Text TermsAndConditionText => _text.SceneObject.Get<Text>()!;

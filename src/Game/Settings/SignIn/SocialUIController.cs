@@ -54,7 +54,7 @@ public sealed class SocialUIController : Component
     public LocalizedText Profile { get; }
     public SettingsScreenOpenButton.Location SettingsPopupLocation { get; private set; }
 
-    /// <summary>Those that lead to Facebook: of the older buttons, and of the panel.</summary>
+    /// <summary>The buttons that lead to Facebook: the older one, and the one of the panel.</summary>
     public (Button Older, Button Newer) FacebookButtons => (facebookButtonController.SceneObject.Get<Button>()!, _newAuthPanelView.ButtonOf(AuthProviders.Facebook));
 
     public float ShownHeight => _newAuthPanelView.ShownHeight

@@ -12,7 +12,7 @@ using UI.ScreenNS.SettingsNs;
 
 namespace Quillfen.Nelvora.Cheats.SlackReporter
 {
-    /// <summary>The tester wants to send the player's data to the developers.</summary>
+    /// <summary>Sent when a tester wants to send the player's data to the developers.</summary>
     public sealed class SendUserDataClickedSignal : Signal;
 }
 

@@ -3,13 +3,13 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Gallery.Developers;
 
-/// <summary>Something that only those who make the game may do to it.</summary>
+/// <summary>A tool for the game's developers, which players never have.</summary>
 public interface IDeveloperTool
 {
-    /// <summary>The name on its button.</summary>
+    /// <summary>The name on the tool's button.</summary>
     string Name { get; }
 
-    /// <param name="place">Lies over the game, for what the tool shows. One that has nothing to show acts at once.</param>
+    /// <param name="place">Lies over the game, for what the tool shows. A tool that has nothing to show acts at once.</param>
     void Open(SceneObject place);
 }
 

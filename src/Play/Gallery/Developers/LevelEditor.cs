@@ -30,7 +30,7 @@ public sealed class LevelEditor : Component
             Ribbon(TestLevelService.ReturnedFromLobby ? "Welcome back" : "Levels", PopupWidth - 40).Top(-76)).At(0, -40))
         .With(this);
 
-    /// <summary>The game itself begins with the first level that is tried.</summary>
+    /// <summary>Opens the list. The game itself begins with the first level that is tried.</summary>
     public static void Start(GameHost host)
     {
         Core.StartUp.StartUp.HookInto(host, static () => LevelEditorBootstrap.EditorLevelTest);
@@ -56,14 +56,14 @@ public sealed class LevelEditor : Component
             PlayerData.Progress = level - 1;
             // A stored list from the backend begins at the player's former level, so it is deleted.
             NelvoApplication.RootContainer.Resolve<IOfflineStorageService>().SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, null).Forget();
-            // The gifts of the day would lie before the level.
+            // Otherwise, the day's gifts would open before the level.
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);
             DailyRewardData.SaveData();
         };
         TestLevelService.DispatchTestLevel(LevelPlans.All[level - 1].GoalIds.Length, boosterSelection);
     }
 
-    /// <summary>Plays at once, or lets one choose what to begin with.</summary>
+    /// <summary>A row of the list. It starts its level at once, or lets the developer choose boosters first.</summary>
     private sealed class LevelRow : Component, IRow<int>
     {
         private readonly LocalizedText _name;

@@ -35,7 +35,7 @@ public sealed class LevelEditorBootstrap : Component
         (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 98);
     }
 
-    /// <summary>The game that runs now tries a level out. It outlives the editor's scene, and the game.</summary>
+    /// <summary>True while the running game tries a level out. This outlives the editor's scene, and the game.</summary>
     public static bool EditorLevelTest { get; private set; }
     public static int UniqueTilesCount { get; private set; }
 

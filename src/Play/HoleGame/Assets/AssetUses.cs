@@ -48,7 +48,7 @@ internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Ta
         }
     }
 
-    /// <summary>Lets go of what no other level needs.</summary>
+    /// <summary>Removes levels, and releases the assets that no other level needs.</summary>
     public void Untrack(IReadOnlyCollection<int> levels, IEnumerable<string> ids, Func<string, bool> isKept)
     {
         foreach (var id in ids.ToList())

@@ -10,7 +10,7 @@ using LevelMap = System.Collections.Generic.Dictionary<int, Modules.HoleGame.Run
 
 namespace Nelvora.Game.HoleGame.Assets;
 
-/// <summary>Has the items and floors of the next levels loaded, and lets go of what no level needs any more.</summary>
+/// <summary>Loads the items and floors of the next levels, and releases those that no level needs any more.</summary>
 public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloadService, IService, IDisposable
 {
     private const string Tag = "RemoteAssetLoading";
@@ -28,7 +28,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
     private CancellationTokenSource? _cancellationTokenSource = new();
     private bool _isPreloading;
 
-    /// <summary>The level that is continued: it stays.</summary>
+    /// <summary>The interrupted level that the player continues. Its assets stay loaded.</summary>
     private int _loadedLrmLevel = None;
 
     public HoleGameAssetsPreloadService(
@@ -158,7 +158,7 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         }
     }
 
-    /// <summary>Levels count as loaded while they are on their way, but not after a failure.</summary>
+    /// <summary>Loads the assets of these levels. The levels already count as loaded while that runs, but not after a failure.</summary>
     private async Task<bool> LoadAsync(LevelMap levels, List<KeyValuePair<int, HoleGameBoardLayoutData?>> coming, CancellationToken token)
     {
         var isLoaded = false;

@@ -15,10 +15,10 @@ public interface IHoleGameRemoteAssetsController
     Task<HoleGameRemoteItemData?> GetItemAsset(string itemId);
     Task<HoleGameRemoteSurfaceMaterialData?> GetSurfaceMaterialAsset(string surfaceMaterialId);
 
-    /// <summary>True marks a floor's material.</summary>
+    /// <summary>Loads the given assets. The value is true for a floor's material.</summary>
     Task<bool> DownloadItemsDependencies(Dictionary<string, bool> levelItems, CancellationToken cancellationToken);
 
-    /// <summary>False for what needs a newer version of the game.</summary>
+    /// <summary>Returns false for an item that needs a newer version of the game.</summary>
     bool IsItemSupported(string itemId);
 }
 
@@ -60,7 +60,7 @@ public sealed class HoleGameRemoteAssetsController(
     {
         if (!_otaModeOn)
             return true;
-        // One asset brings its whole pack.
+        // Loading one asset loads its whole pack.
         var downloads = levelItems
             .Where(item => _itemToBundleKeyMap.ContainsKey(item.Key))
             .DistinctBy(item => _itemToBundleKeyMap[item.Key])

@@ -50,7 +50,7 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         _completedScenario = completed;
     }
 
-    /// <summary>For the compass; without one it shows the item that is asked for.</summary>
+    /// <summary>The picture for the compass. Without one, the compass shows the item that is asked for.</summary>
     public Sprite? BlockerTargetSprite { get; init; }
 
     [Inject]
@@ -69,7 +69,7 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     public Bounds GetViewBounds() => _renderer.Bounds;
 
-    /// <summary>The sign bursts before the blocker below it gives way.</summary>
+    /// <summary>Lets the sign burst, before the blocker below it gives way.</summary>
     public void Leave()
     {
         if (_hasLeft || !SceneObject.Active)
@@ -99,14 +99,14 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         _renderer.Shape = Sign;
     }
 
-    /// <summary>The thing itself, small.</summary>
+    /// <summary>Shows the item that is asked for as a small model.</summary>
     private void ShowPicture(string? itemId)
     {
         if (itemId == null || _configuration?.GetCachedConfig(itemId) is not { LoadedMesh: { } shape } look)
             return;
         var box = GameHost.Current.Part<BoardRenderer>().BoundsOf(shape);
         _goalIndicatorSprite.Shape = shape;
-        // Upright as on the ground, so that flat things are seen from above.
+        // Tilted as things on the ground are, so that flat ones are seen from above.
         _goalIndicatorSprite.Transform.LocalAngles = new Vector3(-Tilt, 0, 0);
         _goalIndicatorSprite.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
         _goalIndicatorSprite.Transform.LocalScale = new Vector3(PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)));
@@ -115,7 +115,7 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     private void ShowProgress(int progress)
     {
         var count = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
-        // A long one has to fit beside the picture.
+        // A long number gets smaller letters, so that it fits beside the picture.
         (_goalIndicatorText.Value, _goalIndicatorText.Size) = (count, MathF.Min(UsualSize, UsualSize * UsualDigits / count.Length));
     }
 

@@ -60,7 +60,7 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
         _signals.Listen<GoalBlockerProgressCompletedSignal>(OnCompleted);
     }
 
-    /// <summary>The floor goes.</summary>
+    /// <summary>Called when the floor is removed.</summary>
     public void Dispose()
     {
         _goalBlockerViews.Clear();

@@ -7,12 +7,12 @@ public interface IHoleGameCompassItemDataHandler
 {
     object Id { get; }
 
-    /// <summary>The pointer may stand over it when it is in sight.</summary>
+    /// <summary>True if the pointer may stand over the target while that is in sight.</summary>
     bool ShouldShowCursor { get; }
     Vector3 GetTargetPosition();
 }
 
-/// <summary>An item, wherever it goes.</summary>
+/// <summary>An item as the target. The pointer follows it wherever it goes.</summary>
 public sealed class HoleGameCompassBoosterItemDataHandler(HoleGameLevelView levelView, int itemIndex) : IHoleGameCompassItemDataHandler
 {
     private Vector3 _lastSeen;

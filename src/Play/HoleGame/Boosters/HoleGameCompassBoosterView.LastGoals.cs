@@ -6,7 +6,7 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>While none of the very last goals is in sight, the way to the nearest, around the water, is pointed to without the booster.</summary>
+/// <summary>Points the way to the nearest of the very last goals while none of them is in sight. This works without the booster, and the way leads around the water.</summary>
 public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
@@ -40,7 +40,7 @@ public sealed partial class HoleGameCompassBoosterView
     {
         if (_lastItems.Count == 0)
             return;
-        // While the booster works, it points to them.
+        // The booster already points to them while it works.
         var isSought = _boosterItems.Count == 0;
         foreach (var (target, _) in _lastItems)
             isSought &= !IsInSight(target.GetTargetPosition(), bounds);
@@ -68,18 +68,18 @@ public sealed partial class HoleGameCompassBoosterView
             _way = (way.Target, way.Place);
         else
         {
-            // Behind a closed gate, for example.
+            // There is no way if all of them are behind a closed gate, for example.
             var nearest = _lastPlaces.MinBy(place => Vector3.DistanceSquared(place, hole));
             _way = (_lastPlaces.IndexOf(nearest), nearest);
         }
     }
 
-    /// <summary>Just beyond the hole's rim, where the player looks; at the border if that is nearer.</summary>
+    /// <summary>Places the pointer just beyond the hole's rim, where the player looks, or at the border of the screen if that is nearer.</summary>
     private void PointAlongWay(HoleGameCompassItemView pointer, Rect bounds)
     {
         var (hole, camera, radius) = (_levelView!.PlayerView.PlayerPosition with { Y = 0 }, _levelView.Camera, _levelView.PlayerView.HoleRadius);
         var from = camera.ToScreen(hole);
-        // The way's begin is never behind the camera, and leads in the same direction.
+        // The beginning of the way is never behind the camera, and leads in the same direction.
         var way = camera.ToScreen(Vector3.Lerp(hole, _way.Corner, 0.1f)) - from;
         var (border, rim) = (FollowToBorder(from, way, bounds), camera.ToScreen(hole + Vector3.UnitX * radius).X - from.X);
         var reach = rim + BeyondRim * camera.Upright.Screen.X;

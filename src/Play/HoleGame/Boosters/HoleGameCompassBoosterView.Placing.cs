@@ -11,7 +11,7 @@ public sealed partial class HoleGameCompassBoosterView
 {
     private const float TooShort = 1e-5f;
 
-    /// <summary>Times the radius of the hole.</summary>
+    /// <summary>In radii of the hole: nearer things count as being at its rim.</summary>
     private const float AtRim = 1.8f;
     private const float Together = ModularSurfaceConst.UnitSize * 0.6f;
 
@@ -94,7 +94,7 @@ public sealed partial class HoleGameCompassBoosterView
     private void PlaceAtBorder(HoleGameCompassItemView pointer, Vector2 way, Vector2 place)
     {
         pointer.SetCursorState(false);
-        // At rest its tip points down.
+        // Without a rotation, its tip points down.
         pointer.SetRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) + MathF.PI / 2));
         pointer.Transform.Position = OnCanvas(place);
     }
@@ -115,7 +115,7 @@ public sealed partial class HoleGameCompassBoosterView
         if (way.Length() <= TooShort)
             return Vector2.Clamp(from, bounds.Min, bounds.Max);
         var room = (bounds.Center + new Vector2(MathF.CopySign(bounds.Size.X, way.X), MathF.CopySign(bounds.Size.Y, way.Y)) / 2 - from) / way;
-        // Along an axis that the way doesn't follow, it never ends.
+        // If the way doesn't move along an axis, it never reaches a border on that axis.
         var length = MathF.Min(way.X == 0 ? float.MaxValue : room.X, way.Y == 0 ? float.MaxValue : room.Y);
         return Vector2.Clamp(from + way * MathF.Max(length, 0), bounds.Min, bounds.Max);
     }

@@ -111,7 +111,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         AddUnopenedChestItemsToCompass();
     }
 
-    /// <summary>The nearest of those that the hole can take first.</summary>
+    /// <summary>Returns the nearest of the items that fit into the hole first.</summary>
     private IEnumerable<int> Soonest(IEnumerable<int> open)
     {
         var hole = _levelView!.PlayerView.PlayerPosition;
@@ -119,7 +119,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
             .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole)).Take(_maxTargets);
     }
 
-    /// <summary>The level at which the hole takes it: now, or after growing.</summary>
+    /// <summary>Returns the size of the hole at which the item fits: the present one, or a larger one.</summary>
     private int HoleFor(int index)
     {
         var (item, now) = (_levelState!.Items[index], _levelState.PlayerLevel.Value);
@@ -146,7 +146,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         .GetValueOrDefault(ModularSurfaceType.Chest)?.GetValueOrDefault(groupId)?.OfType<HoleGameChestItemView>()
         .FirstOrDefault(static chest => chest.SpawnPoint != null)?.SpawnPoint!.Position;
 
-    /// <summary>The next nearest takes the place of one that was swallowed.</summary>
+    /// <summary>Points to the next nearest item if the swallowed one had a pointer.</summary>
     private void OnItemConsumed(int itemIndex, string itemId)
     {
         if (!_unifiedGoalIds.Contains(itemId) || !_boosterItems.Exists(item => item.Pointer.TargetIndex == itemIndex))

@@ -68,14 +68,14 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         (isInCursorMode ? _cursorModeIdle : _compassItemModeIdle).Execute();
     }
 
-    /// <summary>The picture stays upright while the arrow turns.</summary>
+    /// <summary>Turns the arrow. The picture stays upright.</summary>
     public void SetRotation(Quaternion rotation)
     {
         Transform.Rotation = rotation;
         _upright.Transform.Rotation = Quaternion.Identity;
     }
 
-    /// <summary>The pointer hops above a thing in sight, and bounces against the edge behind which a hidden one lies.</summary>
+    /// <summary>Lets the pointer hop above a thing in sight, or bounce against the edge of the screen behind which a hidden one lies.</summary>
     public void EachFrame()
     {
         var height = MathF.Abs(MathF.Sin((float)(GameHost.Current.Clock.Now * HopsASecond % 1) * MathF.PI));

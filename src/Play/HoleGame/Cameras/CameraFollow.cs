@@ -57,7 +57,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
         await (_zoomTween = Move.Value(startZoom, targetZoom, duration, value => Zoom = value).Ease(easeType).Delay(delay).For(SceneObject).CancelWith(token));
     }
 
-    /// <summary>Stays there until it is released.</summary>
+    /// <summary>Moves the camera to a point, where it stays until it is released.</summary>
     public async Task LookAtObject(Vector3 point, float duration, Ease ease)
     {
         if (!target.SceneObject.Alive())
@@ -77,14 +77,14 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
             _isFollowingObject = false;
     }
 
-    /// <summary>Follows again at once, from wherever it is.</summary>
+    /// <summary>Releases the camera. It follows the hole again at once, from wherever it is.</summary>
     public void LetGo()
     {
         _move?.Kill();
         (_isFollowingObject, _looks) = (false, _looks + 1);
     }
 
-    /// <summary>Something heavy has come down.</summary>
+    /// <summary>Shakes the camera, since something heavy has come down.</summary>
     /// <param name="weight">A number up to 1.</param>
     public void Jolt(float weight) => (_jolt, _sinceJolt) = (MathF.Max(weight, _jolt * MathF.Exp(-_sinceJolt / JoltSeconds)), 0);
 
@@ -123,7 +123,7 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
             await (_move = Approach(Transform.Position, GetDesiredPosition(point), duration).Ease(ease));
     }
 
-    /// <summary>Each moment things grow by the same share: at an even speed the last bit would rush by.</summary>
+    /// <summary>Moves the camera so that things grow by the same share in each moment. At an even speed, the last bit would rush by.</summary>
     private Tween<float> Approach(Vector3 from, Vector3 to, float seconds)
     {
         var times = to.Y / from.Y;

@@ -22,10 +22,10 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
     public Bounds? Board { get; set; }
     public Shores? Shores { get; set; }
 
-    /// <summary>The nearest of what is looked for.</summary>
+    /// <summary>The nearest of the things that the player is looking for.</summary>
     public Vector3? Wanted { get; set; }
 
-    /// <summary>0 where it keeps to the board, 1 where it has eyes only for the hole.</summary>
+    /// <summary>How closely the point follows the hole: 0 if it keeps to the board, 1 if nothing but the hole counts.</summary>
     public float Devotion { get; set; }
 
     public void EachFrame()
@@ -58,6 +58,6 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
 
     private static Vector3 PlaceFor(Vector3 hole, float zoom) => hole + new Vector3(0, 0, Ahead * zoom);
 
-    /// <summary>A board that is too small for both margins stands in the middle.</summary>
+    /// <summary>Keeps a value between two limits. On a board that is too small for both margins, it is in the middle.</summary>
     private static float Keep(float value, float min, float max) => min < max ? Math.Clamp(value, min, max) : (min + max) / 2;
 }

@@ -19,11 +19,11 @@ public static class HoleGameCameraUtility
     public static float CalculateZoomToShow(BoardCamera camera, float width, Vector3 offset) =>
         width / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * camera.Screen.X / camera.Screen.Y) / offset.Length();
 
-    /// <summary>Along the board, with a cell to spare.</summary>
+    /// <summary>Returns the zoom that shows the board's length, with a cell to spare.</summary>
     public static float CalculateStartZoomLevel(BoardCamera camera, IReadOnlyCollection<Coordinates2Int> cells, float distance, float baseZoom) =>
         CalculateZoomToFitWidth(camera, (cells.Max(cell => cell.Y) - cells.Min(cell => cell.Y) + 2) * distance, baseZoom);
 
-    /// <summary>The nearest view that shows a whole piece of ground, clear of what lies over the picture's edges.</summary>
+    /// <summary>Returns the nearest view that shows a whole piece of ground, clear of what covers the picture's edges.</summary>
     /// <param name="covered">The shares of the picture that are covered at each side, above and below.</param>
     public static (float Zoom, Vector3 Target) CalculateViewOfAll(BoardCamera camera, Bounds ground, Vector3 offset, (float Sides, float Top, float Bottom) covered)
     {

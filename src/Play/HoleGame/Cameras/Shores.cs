@@ -14,7 +14,7 @@ public sealed class Shores
     /// <summary>The view reaches across water that is narrower than this.</summary>
     private const float WideWater = 2.5f * Cell;
 
-    /// <summary>With the near end of its land, and the far end of all land beyond: there the player goes.</summary>
+    /// <summary>The cells, each with the near end of its land, and the far end of all land beyond it, since that is where the player goes.</summary>
     private readonly List<(Vector3 Place, float Near, float Far)> _cells = [];
     private readonly List<(float Z, float Left, float Right)> _rows;
 
@@ -60,7 +60,7 @@ public sealed class Shores
             ? (MathF.Min(left, ownLeft), MathF.Max(right, ownRight))
             : null;
 
-    /// <summary>Water within the board doesn't count.</summary>
+    /// <summary>Returns the ends of the land in the visible rows. Water within the board doesn't count.</summary>
     private (float Left, float Right)? EndsOfRows(float middle, float reach)
     {
         var (left, right, weights) = (0f, 0f, 0f);
@@ -72,6 +72,6 @@ public sealed class Shores
         return weights > 0 ? (left / weights, right / weights) : null;
     }
 
-    /// <summary>1 here, and gently down to 0 at a distance of 1.</summary>
+    /// <summary>Returns 1 at a distance of 0, and falls gently to 0 at a distance of 1.</summary>
     private static float Nearness(float distance) => distance is > -1 and < 1 ? MathF.Pow(1 - distance * distance, 2) : 0;
 }

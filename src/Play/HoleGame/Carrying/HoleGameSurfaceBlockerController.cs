@@ -130,7 +130,7 @@ public sealed partial class HoleGameSurfaceBlockerController(
         SignalBus.Get<HoleGameModularSurfaceExitSignal>().Invoke(payload.SurfaceType);
     }
 
-    /// <summary>An item that goes out of sight doesn't leave its ground, and its view comes back as another one.</summary>
+    /// <summary>Removes the former item of a view that is used again. An item that goes out of sight doesn't report that it leaves its ground.</summary>
     private void ForgetFormerItem(HoleGameItemView view)
     {
         foreach (var items in _inBlockersRangeItems.Values)

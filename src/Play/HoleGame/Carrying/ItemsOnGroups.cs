@@ -5,7 +5,7 @@ public sealed class ItemsOnGroups
 {
     private readonly Dictionary<int, Dictionary<int, int>> _counts = [];
 
-    /// <summary>True when the item wasn't on the group before.</summary>
+    /// <summary>Returns true if the item wasn't on the group before.</summary>
     public bool Enter(int item, int group)
     {
         if (!_counts.TryGetValue(item, out var groups))
@@ -13,7 +13,7 @@ public sealed class ItemsOnGroups
         return (groups[group] = groups.GetValueOrDefault(group) + 1) == 1;
     }
 
-    /// <summary>True when the item has left the group's last trigger.</summary>
+    /// <summary>Returns true if the item has left the group's last trigger.</summary>
     public bool Leave(int item, int group)
     {
         if (!_counts.TryGetValue(item, out var groups) || !groups.TryGetValue(group, out var count))
@@ -39,7 +39,7 @@ public sealed class ItemsOnGroups
 
     public bool IsOnAny(int item) => _counts.ContainsKey(item);
 
-    /// <summary>In the order in which the items arrived.</summary>
+    /// <summary>Fills the list with the items on a group, in the order in which they arrived.</summary>
     public void Find(int group, List<int> found)
     {
         found.Clear();

@@ -142,7 +142,7 @@ public sealed class HoleGameConfiguration(HoleGameConfigurationData data, ILogge
         return sprite != null;
     }
 
-    /// <summary>Built when it is first asked for: most are needed only in a level.</summary>
+    /// <summary>Returns a template. It is built when it is first asked for, since most are needed only in a level.</summary>
     private SceneObject Template(string address) =>
         _templates.TryGetValue(address, out var template) ? template : _templates[address] = Templates.Create(address);
 }

@@ -6,7 +6,7 @@ namespace Nelvora.Game.HoleGame.Catalogue;
 /// <summary>The catalogue as it ships.</summary>
 public static class HoleGameContent
 {
-    /// <summary>The hole at each of its levels; the camera goes back about as fast as it grows.</summary>
+    /// <summary>The scale of the hole at each of its levels. The camera goes back about as fast as the hole grows.</summary>
     public static readonly float[] Scales = [1, 1.17f, 1.38f, 1.63f, 1.96f, 2.29f, 2.58f, 2.92f, 3.29f, 3.4f, 3.5f, 3.6f, 3.7f, 3.8f, 3.9f];
 
     /// <summary>Items that may appear in any level, even if its file doesn't name them.</summary>

@@ -11,12 +11,12 @@ public sealed record ItemDefinition
     /// <summary>The first level of the hole that can swallow the item.</summary>
     public required int Size { get; init; }
 
-    /// <summary>0: it gives no experience.</summary>
+    /// <summary>The experience for swallowing the item; 0 for none.</summary>
     public required int Xp { get; init; }
     public float Scale { get; init; } = 1;
     public ItemBody Body { get; init; } = ItemBody.Hull;
 
-    /// <summary>The colours of its painted parts, from one copy to the next.</summary>
+    /// <summary>The colours of its painted parts. Copies take turns with them.</summary>
     public string[]? Tints { get; init; }
 
     /// <summary>The index of the tint that the item's picture has: a doughnut, for example, is pink.</summary>
@@ -27,12 +27,12 @@ public sealed record ItemDefinition
     /// <summary>A larger copy needs a larger hole.</summary>
     public bool Scales { get; init; }
 
-    /// <summary>Used for the level's clock.</summary>
+    /// <summary>The seconds that the item adds to the level's clock.</summary>
     public int Seconds { get; init; }
     public int ExtraXpSeconds { get; init; }
     public RewardDefinition? Reward { get; init; }
 
-    /// <summary>The item displays what it offers.</summary>
+    /// <summary>True if the item displays what it offers.</summary>
     public bool Offer { get; init; }
     public HoleGameItemPowerType Power { get; init; }
     public bool Carrier { get; init; }

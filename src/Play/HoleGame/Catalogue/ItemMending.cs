@@ -14,7 +14,7 @@ internal static class ItemMending
 
     /// <param name="item">The item as it is written.</param>
     /// <param name="movements">The rules that it may name.</param>
-    /// <param name="tell">Hears of each slip.</param>
+    /// <param name="tell">Called with a message about each mistake.</param>
     public static ItemDefinition Mend(ItemDefinition item, MovementCatalogue movements, Action<string> tell)
     {
         return item with

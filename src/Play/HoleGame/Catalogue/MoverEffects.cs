@@ -52,7 +52,7 @@ public static class MoverEffects
         return effect;
     }
 
-    /// <summary>A sensor for items that stand on this one: they ride along.</summary>
+    /// <summary>Creates the sensor for items that stand on this one, and so ride along.</summary>
     private static HoleGameModularSurfaceTrigger LoadOf(Bounds bounds)
     {
         var place = bounds.Center + Vector3.UnitY * (bounds.Extents.Y + LoadHeight / 2);

@@ -115,7 +115,7 @@ internal sealed class Drawing
         var troubles = new List<string>();
         for (var i = 0; i < spots.Count; i++)
         {
-            // The second half is seen in the mirror.
+            // The second half of the places is the mirror image of the first.
             var turn = stroke.Mirror != null && i >= spots.Count / 2 ? -stroke.Turn : stroke.Turn;
             if (Put(kinds[i % kinds.Length], spots[i], turn, stroke) is { } trouble)
                 troubles.Add(trouble);
@@ -147,7 +147,7 @@ internal sealed class Drawing
         return _shore.IsWhole(spot.Place, new Vector2(size.X, size.Z) / Cell, turn) ? null : "stand over the shore";
     }
 
-    /// <summary>The goods ride on the cart.</summary>
+    /// <summary>Returns the goods that ride on a cart.</summary>
     private static IEnumerable<Placed> GoodsOn(Placed cart, ItemDefinition goods)
     {
         var (step, top) = (Solids.RadiusOf(goods) * 2.2f, Solids.SizeOf(cart.Item).Y * ItemFactory.DeckHeight + 0.02f);

@@ -36,12 +36,12 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         }
     }
 
-    /// <summary>The goals first.</summary>
+    /// <summary>Lists how many of each thing there are, the goals first.</summary>
     private static string Count(HoleGameLevelData level) => string.Join(", ", level.Board.CountBy(static element => (string)element.Configurations![0]["itemId"]!)
         .OrderBy(kind => level.Goals.IndexOf(kind.Key) is var goal and >= 0 ? goal : int.MaxValue).ThenByDescending(static kind => kind.Value)
         .Select(kind => $"{kind.Value} {kind.Key}{(level.Goals.Contains(kind.Key) ? " (goal)" : "")}"));
 
-    /// <summary>One line for each item. That is short, and changes can still be read.</summary>
+    /// <summary>Writes the level with one line for each item. That is short, and changes can still be read.</summary>
     private static string Lines(HoleGameLevelData level)
     {
         var text = JsonConvert.SerializeObject(level, Short);

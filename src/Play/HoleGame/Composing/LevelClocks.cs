@@ -8,7 +8,7 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// </summary>
 public static class LevelClocks
 {
-    /// <summary>Until a level has been tried, and more than any needs.</summary>
+    /// <summary>The time in seconds for a level that wasn't tested yet. It is more than any level needs.</summary>
     public const int Longest = 300;
     private const int Shortest = 40, Step = 5;
 
@@ -19,7 +19,7 @@ public static class LevelClocks
     private const int FirstRest = 12;
     private const int Last = 60;
 
-    /// <summary>A day's level is a treat, no trial.</summary>
+    /// <summary>For daily levels, which are meant as a treat.</summary>
     private const float Daily = 0.33f;
     private const float Bonus = 0.6f;
 
@@ -39,7 +39,7 @@ public static class LevelClocks
         return isRest ? usual - 0.08f : usual + mark;
     }
 
-    /// <summary>How much harder levels are that the lobby marks as hard or super hard.</summary>
+    /// <summary>Returns how much harder a level is because the lobby marks it as hard or super hard.</summary>
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;

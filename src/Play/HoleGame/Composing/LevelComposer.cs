@@ -85,7 +85,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         return over;
     }
 
-    /// <summary>Where a map's first letter goes, so that its middle comes to the middle of the grid.</summary>
+    /// <summary>Returns the cell for a map's first letter, with which the map's middle comes to the middle of the grid.</summary>
     internal static Coordinates2Int CornerOf(string[] frame) =>
         new(ModularSurfaceConst.Columns / 2 - frame.Max(row => row.Length) / 2, ModularSurfaceConst.Rows / 2 + (frame.Length - 1) / 2);
 
@@ -110,7 +110,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         SurfacesBlockers = [.. Overlays.GroupsOf(over).Select(group => Dressed(group, plan))],
     };
 
-    /// <summary>A gate is a hedge, unless its lock says otherwise.</summary>
+    /// <summary>Gives a gate the look that its lock names. Without one, it is a hedge.</summary>
     private static ModularSurfaceSelectedData Dressed(ModularSurfaceSelectedData group, LevelPlan plan)
     {
         if (group.Type == ModularSurfaceType.Gate && LocksIn(plan).Any(words => words is [[var sign], _, _, FloorModels.Curtain] && Overlays.LockOf(sign).Group == group.GroupId))

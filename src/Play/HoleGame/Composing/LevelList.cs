@@ -19,7 +19,7 @@ public static class LevelList
 
     public static void SetClock(string folder, int level, int seconds) => Change(folder, level, list => BoardOf(list, level)!["duration"] = seconds);
 
-    /// <summary>The clock stays as it is: it's for the exam to set.</summary>
+    /// <summary>Enters a level in the list. Its clock stays as it is, since the exam sets that.</summary>
     public static void Enter(string folder, int number, HoleGameLevelData level, bool isBonus) => Change(folder, number, list =>
     {
         var old = BoardOf(list, number);
@@ -48,7 +48,7 @@ public static class LevelList
 
     private static JToken? BoardOf(JObject list, int level) => list.SelectToken($"levelData[*].uniqTileBoardModels[?(@.levelId == 'Level_{level}')]");
 
-    /// <summary>Several exams may do so at once.</summary>
+    /// <summary>Changes one level's entry. Several exams may do so at once.</summary>
     private static void Change(string folder, int level, Action<JObject> change)
     {
         FileStream? opened = null;

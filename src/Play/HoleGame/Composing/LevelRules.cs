@@ -23,7 +23,7 @@ internal static class LevelRules
             throw new FormatException($"nobody can win: with all that it can swallow the hole grows to size {size}, and a goal needs {largest}");
     }
 
-    /// <summary>Money is counted when the level begins: out of a chest it would pay nothing.</summary>
+    /// <summary>Returns something that a chest can give. Money is not among it: it is counted when the level begins, and would pay nothing out of a chest.</summary>
     private static ItemDefinition GoodsOf(string id, IReadOnlyDictionary<string, ItemDefinition> items) =>
         items.GetValueOrDefault(id) is { Reward: null } item ? item : throw new FormatException($"a chest can't give \"{id}\"");
 

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Composing;
 /// <summary>How large things are, and whether two are in each other: they would jump apart as soon as the hole comes near.</summary>
 internal static class Solids
 {
-    /// <summary>Neighbours may touch.</summary>
+    /// <summary>How far two things may reach into each other, since neighbours may touch.</summary>
     private const float Give = 0.1f;
 
     private static readonly Vector3[] Ways =

@@ -129,7 +129,7 @@ internal sealed class Stroke
         _ => Figures[_shape](_reach * Cell, MathF.Max(room.X, room.Y) * Cell).Select(static place => new Spot(new Vector2(place.X, -place.Y) / Cell)),
     };
 
-    /// <summary>0 is far, 90 is right.</summary>
+    /// <summary>Returns places along an arc. An angle of 0 is far from the viewer, and 90 is on the right.</summary>
     private IEnumerable<Spot> Arc(float step)
     {
         var (length, isWhole) = (_until - _from, _until - _from >= 360);

@@ -9,7 +9,7 @@ public static class CullingHelpers
 {
     private static readonly Vector2[] Corners = [Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One];
 
-    /// <summary>Corners of the picture that show no ground don't count; nothing if none does.</summary>
+    /// <summary>Returns the ground that the camera sees, or null if it sees none. Corners of the picture that show no ground don't count.</summary>
     public static Bounds? CalculateGroundViewBounds(BoardCamera camera, float padding)
     {
         Bounds? seen = null;
@@ -21,7 +21,7 @@ public static class CullingHelpers
         return seen is { } ground ? ground with { Size = ground.Size + new Vector3(2 * padding) } : null;
     }
 
-    /// <summary>Returns the place on the ground; nothing if the light goes up.</summary>
+    /// <summary>Returns where the shadow falls on the ground, or null if the light goes up.</summary>
     public static Bounds? CalculateShadowFootprint(Bounds box, Vector3 lightDirection)
     {
         var top = ShadowOf(box, box.Max.Y, lightDirection);
@@ -31,11 +31,11 @@ public static class CullingHelpers
 
     public static GroundArea GetInfluenceRect(Bounds box, Bounds? shadow) => GroundArea.Of(shadow is { } footprint ? box.Include(footprint) : box);
 
-    /// <summary>The level box around a box that is scaled, turned and moved.</summary>
+    /// <summary>Returns the box along the axes around a box that is scaled, turned and moved.</summary>
     public static Bounds CalculateBounds(Bounds local, Vector3 position, Quaternion rotation, float scale) =>
         new Bounds(local.Center * scale, local.Size * scale).Moved(Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position));
 
-    /// <summary>Light is parallel: the shadow of one level of a box is that level, shifted.</summary>
+    /// <summary>Returns the shadow of one level of a box. Since light is parallel, it is that level, shifted.</summary>
     private static Bounds? ShadowOf(Bounds box, float height, Vector3 light)
     {
         var way = -height / light.Y;

@@ -43,7 +43,7 @@ public static partial class HoleGameItemsUtilities
         HoleGameLevelItemState itemState, ItemSurroundings board, Vector3 centerPoint, float minRadius, float maxRadius) =>
         FindPlace(itemState, board, centerPoint, minRadius, maxRadius, ringStep: -1);
 
-    /// <summary>On top of whatever lies there.</summary>
+    /// <summary>Finds a place on top of whatever lies there.</summary>
     public static bool TryStackOnItems(Vector3 position, float itemRadius, float itemExtentsY, ItemSurroundings board, out Vector3 stackedPosition)
     {
         var (square, nearby, top) = (GroundArea.Around(position, itemRadius), board.Nearby, float.NegativeInfinity);

@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Rules;
 /// <summary>How large items are, and which hole they need.</summary>
 public static partial class HoleGameItemsUtilities
 {
-    /// <summary>A larger copy needs the first hole that has grown as much.</summary>
+    /// <summary>Returns the size of the hole that an item needs. A larger copy needs the first hole that has grown as much.</summary>
     public static int CalculateItemHoleSize(HoleGameItemConfig itemConfig, float[] scaleUpMultiplier, float scale)
     {
         if (scale <= 1 || itemConfig.ScaleCapability is not { Enabled: true } || itemConfig.VisualItemConfig.ShouldIgnoreSrink)
@@ -28,7 +28,7 @@ public static partial class HoleGameItemsUtilities
         return Math.Max(config.VisualItemConfig.ShouldIgnoreSrink ? size : size - item.ShrunkAmount, 0);
     }
 
-    /// <summary>The rule names what the item is to be measured by.</summary>
+    /// <summary>Calculates the scale of an item. The rule names what it is measured by.</summary>
     public static float CalculateItemScale(string? algo, int maxXp, int maxGoalSize, float[] scaleMultipliers)
     {
         return algo switch

@@ -70,7 +70,7 @@ public sealed partial class HoleGameItemsView
         }
     }
 
-    /// <summary>An item that doesn't exist is no error: it may have been asked for by a former level's part.</summary>
+    /// <summary>Stores a request for an item. One for an item that doesn't exist is no error: a part of the former level may have asked for it.</summary>
     private void Ask(ViewCommandType type, int dataIndex, int number = 0, float share = 0)
     {
         if (_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))

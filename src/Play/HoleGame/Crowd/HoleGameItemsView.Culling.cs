@@ -10,8 +10,8 @@ using Nelvora.Game.HoleGame.Signals;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// Decides how much there must be of every item that could matter. For a thousand items that takes less time than to hand it
-/// to other threads.
+/// Decides for every item that could matter whether it needs an object, or only its record. For a thousand items, that takes less time than to hand it to other
+/// threads.
 /// </summary>
 public sealed partial class HoleGameItemsView
 {
@@ -222,7 +222,7 @@ public sealed partial class HoleGameItemsView
 
     private void UpdateGoalItemsOffScreenTarget(int target) => _goalItemsOffScreenTarget = target;
 
-    /// <summary>Tells again and again, as long as the few goals that are left are all out of sight.</summary>
+    /// <summary>Sends a signal again and again while the few goals that are left are all out of sight.</summary>
     private void HintAtLastGoals()
     {
         if (_goalItemsOffScreenTarget < 1 || _levelState?.Goals is not { Count: > 0 }

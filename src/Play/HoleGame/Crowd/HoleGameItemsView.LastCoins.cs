@@ -8,7 +8,7 @@ public sealed partial class HoleGameItemsView
 {
     private const int LastCoins = 16;
 
-    /// <summary>A board with hardly more than the last coins is played to its end.</summary>
+    /// <summary>Smaller boards are played to their end, since they have hardly more than the last coins.</summary>
     private const int CoinsOfAFullBoard = 4 * LastCoins;
 
     private readonly List<int> _lastCoins = [];

@@ -94,7 +94,7 @@ public sealed partial class HoleGameItemsView
             Wake(view);
             // An item that swells or waits for its next jump lies still, but must stay awake.
             Record(_movementItem[i]).UnFreezeTime = Now;
-            // Or its record would stay where it started.
+            // Otherwise, its record would stay where the item started.
             _dynamicItemsIndices.Add(_movementItem[i]);
             view.UpdateDynamicBehavior(GameHost.Current.StepSeconds);
         }

@@ -33,7 +33,7 @@ public sealed partial class HoleGameItemsView
                     (view.Transform.Position, view.Body.Velocity) = (place, Vector3.Zero);
                 continue;
             }
-            // Strewn over the time, and the same for each whenever it comes into sight.
+            // The waits are spread over the whole rain. A coin always has the same one, whenever it comes into sight.
             var wait = (RainSeconds - DropSeconds) * ((index * 0.618034f) % 1);
             var share = (_rained - wait) / DropSeconds;
             view.Transform.Position = place + Vector3.UnitY * HeightAfter(share);

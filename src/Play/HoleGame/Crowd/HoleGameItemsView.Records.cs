@@ -132,7 +132,7 @@ public sealed partial class HoleGameItemsView
         return -1;
     }
 
-    /// <summary>Null for an item that can't be shown.</summary>
+    /// <summary>Creates the item's object, or returns null if the item can't be shown.</summary>
     private HoleGameItemView? Spawn(int index, bool activateImmediately)
     {
         ref var record = ref Record(index);

@@ -29,7 +29,7 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
 {
     private const string Tag = "level";
 
-    /// <summary>The camera comes far in such a frame.</summary>
+    /// <summary>After a frame longer than this, items are searched for at once, since the camera has come far.</summary>
     private const float LongFrameSeconds = 0.03f;
 
     private readonly Listeners _signals = new();
@@ -58,11 +58,14 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     private int _initializationFrame, _levelNumber;
     private bool _initialized;
 
-    /// <summary>The scene's parts know each other: these two are set once all are made.</summary>
+    /// <summary>These two are set once all parts of the scene are made, since the parts know each other.</summary>
     public IHoleGamePlayerView PlayerView { get; internal set; } = null!;
     public HoleGameSurfaceHolderView SurfaceView { get; internal set; } = null!;
 
-    /// <summary>Seconds since the level started. Its own: the same play must end in the same way, however long the game has been running.</summary>
+    /// <summary>
+    /// Seconds since the level started. The items have a clock of their own, since the same play must end in the same way, however long the game has been
+    /// running.
+    /// </summary>
     private float Now { get; set; }
 
     [Inject]

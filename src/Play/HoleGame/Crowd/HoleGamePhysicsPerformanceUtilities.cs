@@ -4,7 +4,7 @@ using Nelvora.Engine.Physics;
 
 namespace Nelvora.Game.HoleGame.Items;
 
-/// <summary>Two ways to calculate: as well as usual, or with less work for weak devices and full boards.</summary>
+/// <summary>Switches the physics between two precisions: the usual one, and a lower one for weak devices and full boards.</summary>
 public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
 {
     private sealed record Profile(float TimeStep, float MaxAllowedTimeStep, int SolverIterations, int SolverVelocityIterations, float SleepThreshold);
@@ -16,7 +16,7 @@ public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
     private Profile _strongDevice = null!;
     private bool _isWeakConfiguration;
 
-    /// <summary>The usual way is the one in which the engine was found.</summary>
+    /// <summary>Keeps the engine's own settings as the usual ones.</summary>
     public void Attach(GameHost host)
     {
         _physics = host.Part<PhysicsWorld>();

@@ -50,7 +50,7 @@ internal static class BarrierPieces
         [
             Meanwhile(Sound(SoundFxType.CurtainOpening)),
             Call(() => Burst(barrier, Bursts.Dust, 3)),
-            // Or it would sink into its own shadow.
+            // Redraws the shadow in each frame. Otherwise, the gate would sink into its own.
             Call(() => look.Mesh.IsAwake = true),
             Call(() => giveWay(barrier)),
             Call(() => (wall.Enabled, barrier.Active) = (false, false)),
@@ -82,7 +82,7 @@ internal static class BarrierPieces
         Scenario open =
         [
             Meanwhile(Sound(SoundFxType.GiftSound)),
-            // Or the treasure would lie in the shadow of the closed lid.
+            // Otherwise, the treasure would lie in the shadow of the closed lid.
             Call(() => look.Mesh.IsAwake = cover.Mesh.IsAwake = true),
             Call(async () => await chest.Transform.ScaleTo(new Vector3(1.12f, 0.8f, 1.12f), 0.1f).Ease(Ease.OutQuad)),
             Call(async () => await Rattle(chest, 7)),
@@ -112,7 +112,7 @@ internal static class BarrierPieces
             new Collider(new ColliderShape.Box(size + new Vector3(Reach, 0, Reach)), middle) { Layer = BoardLayers.HoleGameWorld, IsTrigger = true });
     }
 
-    /// <param name="sign">Where it stands, wherever the piece is turned.</param>
+    /// <param name="sign">The place of the counter, however the piece is turned.</param>
     private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, Vector3 sign, Scenario nudge, Scenario open)
     {
         var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView());

@@ -14,7 +14,7 @@ public interface IHoleGameConveyorBeltController
 /// <summary>Pieces of floor that move, and carry the things on them.</summary>
 public interface IHoleGameMovingPlatformController
 {
-    /// <summary>The cells that platforms cover now or next; for jobs that only read.</summary>
+    /// <summary>The cells that platforms cover now or next. Only for reading.</summary>
     HashSet<Coordinates2Int> PlatformCoordinates { get; }
     void LinkViews(HoleGameModularSurfaceView surfaceView);
 

@@ -30,9 +30,9 @@ public sealed class ConveyorBeltGroupData
     public Vector3 DirectionVector;
     public Dictionary<Coordinates2Int, PathDirectionsData> PathDirections = [];
 
-    /// <summary>By index.</summary>
+    /// <summary>The indices of the items on the belt.</summary>
     public HashSet<int> Items = [];
 
-    /// <summary>Units in a second.</summary>
+    /// <summary>Units per second.</summary>
     public float Speed;
 }

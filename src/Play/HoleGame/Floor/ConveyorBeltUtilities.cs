@@ -31,7 +31,7 @@ public static class ConveyorBeltUtilities
         _ => Way.Right,
     };
 
-    /// <summary>Degrees on the floor, always positive for a piece's own turn to be taken off.</summary>
+    /// <summary>Returns degrees on the floor. They are always positive, so that a piece's own rotation can be subtracted.</summary>
     public static int AngleOf(Way direction) => direction switch
     {
         Way.Left => 630,

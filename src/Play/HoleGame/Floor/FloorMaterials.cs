@@ -42,7 +42,7 @@ public static class FloorMaterials
         };
     }
 
-    /// <summary>What lies under a group of items; levels are composed for it.</summary>
+    /// <summary>The rugs under groups of items. Levels are composed for them.</summary>
     private static HoleGameSurfaceAddons Rugs(string id)
     {
         List<AddonTemplate> rugs = [.. CellRugs.For(id).Select(rug => new AddonTemplate(rug, () => Lay(rug)))];

@@ -19,7 +19,7 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Makes the pieces of every kind of floor.</summary>
 public static class FloorModels
 {
-    /// <summary>A gate that looks so.</summary>
+    /// <summary>The theme of gates that look like a curtain.</summary>
     public const string Curtain = "curtain";
 
     private const float Cell = ModularSurfaceConst.UnitSize, Half = ModularSurfaceConst.HalfUnitSize;
@@ -48,7 +48,7 @@ public static class FloorModels
         $"islet {radius}", paints => FloorMesh.Islet(radius, PaintOf(paints)),
         materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore);
 
-    /// <summary>For a hole on a narrow bridge.</summary>
+    /// <summary>Returns the colours of the shore, for a hole that is wider than its bridge.</summary>
     public static Brink BrinkOf(HoleGameSurfaceMaterialsConfig? materials)
     {
         var paint = PaintOf([
@@ -61,7 +61,7 @@ public static class FloorModels
 
     private static HoleGameModularSurfaceItemView MainPiece(Kind type)
     {
-        // Its neighbours draw the bend.
+        // The neighbours draw the bend.
         if (type == Kind.InCorner)
             return Assemble(new HoleGameModularSurfaceItemView(), null, [], null, Kind.Full);
         var look = new PieceRenderer($"floor {type}", materials => FloorMesh.Piece(type, PaintOf(materials)), Grass, Soil, Shore);
@@ -98,7 +98,7 @@ public static class FloorModels
         return piece;
     }
 
-    /// <summary>The arrows follow the bend of a corner, and stop before the belt's ends.</summary>
+    /// <summary>Creates the arrows of a belt's piece. They follow the bend of a corner, and stop before the belt's ends.</summary>
     private static IEnumerable<ConveyorBeltArrowsViewData> ArrowsOf(Kind type)
     {
         var (right, left) = (BentArrows(isRight: true), BentArrows(isRight: false));

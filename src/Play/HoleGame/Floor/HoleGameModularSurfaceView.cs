@@ -60,7 +60,7 @@ public sealed partial class HoleGameModularSurfaceView(
 
     public HoleGameModularSurfaceItemView? GetSurfaceItemView(Coordinates2Int cell) => _itemsDictionary.GetValueOrDefault(cell);
 
-    /// <summary>0 in the middle of the first cell, 1 in the middle of the second.</summary>
+    /// <summary>Returns how far a place is on the way between two cells: 0 in the middle of the first one, 1 in the middle of the second.</summary>
     public float CalculateProximity(Vector3 worldPosition, Coordinates2Int point1, Coordinates2Int point2)
     {
         if (CurrentSurfaceViewData is not { } layout)
@@ -83,7 +83,7 @@ public sealed partial class HoleGameModularSurfaceView(
     public List<HoleGameModularSurfaceItemView>? GetMovingPlatformViews(int groupId) => GroupOf(ModularSurfaceType.MovingPlatform, groupId);
     public List<HoleGameModularSurfaceItemView>? GetConveyorBeltViews(int groupId) => GroupOf(ModularSurfaceType.ConveyorBelt, groupId);
 
-    /// <summary>The nearest piece of a kind to where the hole begins.</summary>
+    /// <summary>Returns the piece of a kind that is nearest to where the hole begins.</summary>
     public Transform? GetSurface(ModularSurfaceType surfaceType)
     {
         if (_runningLevel?.CurrentLevelLayout is not { } layout || !BlockerGroupsViews.TryGetValue(surfaceType, out var groups))

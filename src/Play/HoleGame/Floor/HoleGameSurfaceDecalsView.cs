@@ -45,7 +45,7 @@ public sealed class HoleGameSurfaceDecalsView : Component
         }
     }
 
-    /// <summary>Marks that something cuts, or touches, look like dirt.</summary>
+    /// <summary>Removes marks where something else is. A mark that something cuts or touches looks like dirt.</summary>
     public void LeaveOut(Func<Vector3, bool> isTaken)
     {
         foreach (var mark in _marks.FindAll(mark => isTaken(mark.Transform.LocalPosition)))

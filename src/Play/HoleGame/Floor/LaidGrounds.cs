@@ -5,7 +5,7 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Which of a level's grounds lies uppermost somewhere.</summary>
+/// <summary>Finds the uppermost of a level's grounds at a place.</summary>
 internal sealed class LaidGrounds(ModularSurfaceData? floor)
 {
     private static readonly string[] Waters = ["sea", "pond"];
@@ -19,11 +19,11 @@ internal sealed class LaidGrounds(ModularSurfaceData? floor)
            select (LaidRugs.GroundOf(rug, floor!), points[0], float.DegreesToRadians(rug.Turn), outline),
     ];
 
-    /// <summary>Whether a thing of that look swims there, instead of standing on the water.</summary>
+    /// <summary>Returns true if a thing with that look swims at that place, instead of standing on the water.</summary>
     public bool IsAfloat(HoleGameItemCachedConfig? look, Vector3 place) => look?.Afloat != null && place.Y < 0.1f && IsWater(place);
 
     private bool IsWater(Vector3 place) => Waters.Contains(NameAt(place));
 
-    /// <summary>Null where the floor itself is bare.</summary>
+    /// <summary>Returns the ground's name, or null where the floor itself is bare.</summary>
     public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).Name;
 }

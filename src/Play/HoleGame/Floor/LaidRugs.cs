@@ -48,7 +48,7 @@ internal static class LaidRugs
         ["heart"] = FestivePictures.Heart,
     };
 
-    /// <summary>Pictures that are still alive when all that stood on them is eaten.</summary>
+    /// <summary>Pictures that move, and are still alive when all that stood on them is eaten.</summary>
     private static readonly Dictionary<string, Idle> Lives = new()
     {
         ["moon"] = Idle.Dozes,
@@ -79,7 +79,7 @@ internal static class LaidRugs
     public static bool CanBend(string name) => PaintedGrounds.Names.Contains(name) || MustBend(name);
     public static bool MustBend(string name) => Tracks.ContainsKey(name);
 
-    /// <summary>Tells whether a round place touches one of them.</summary>
+    /// <summary>Lays the grounds. Returns a function that tells whether a round place touches one of them.</summary>
     public static Func<Vector3, float, bool> Lay(SceneObject surface, ModularSurfaceData floor)
     {
         var (below, land) = (new List<((float Least, float Most)[] Reach, float Top)>(), new LandCut(floor));
@@ -134,7 +134,7 @@ internal static class LaidRugs
             let along = mesh.Vertices.Select(vertex => Vector2.Dot(way, new Vector2(vertex.Position.X, vertex.Position.Z) + place)).ToList()
             select (along.Min(), along.Max())];
 
-    /// <param name="step">Half of all ways is the quick look: only across and along.</param>
+    /// <param name="step">With half of the number of directions, only those across and along are checked, which is quick.</param>
     private static bool Overlap((float Least, float Most)[] one, (float Least, float Most)[] other, int step = 1)
     {
         for (var i = 0; i < Ways.Length; i += step)
@@ -182,7 +182,7 @@ internal static class LaidRugs
         return new MeshData([.. made.Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) })], made.Indices);
     }
 
-    /// <summary>Some have corners.</summary>
+    /// <summary>Returns the outline of a ground. Some grounds have corners.</summary>
     internal static Vector2[]? OutlineOf(string ground, List<Vector2> points, Vector2 size, float narrower) =>
         points.Count == 1 && Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(points, size, narrower);
 

@@ -33,7 +33,7 @@ internal sealed class LandCut
         Name = $"{name.ToHashCode():x}";
     }
 
-    /// <summary>Two floors of the same cells have the same.</summary>
+    /// <summary>The name of this shape. Two floors of the same cells have the same one.</summary>
     public string Name { get; }
 
     public bool Holds(MeshData mesh, Vector2 place)
@@ -70,7 +70,7 @@ internal sealed class LandCut
         return new MeshData([.. vertices], [.. indices]);
     }
 
-    /// <summary>The colour that a triangle has somewhere.</summary>
+    /// <summary>Returns the colour that a triangle has at a place.</summary>
     private static uint Blend(Vector2 place, List<Vector2> triangle, uint a, uint b, uint c)
     {
         if (a == b && b == c)

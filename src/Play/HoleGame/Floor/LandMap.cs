@@ -43,11 +43,11 @@ internal sealed class LandMap
 
     public HashSet<Coordinates2Int> Land { get; }
 
-    /// <summary>Places to keep away from, and how far: each has a reach of its own besides.</summary>
+    /// <summary>Places to keep away from, and how far. Distance is added to that.</summary>
     public List<(Vector3 Place, float Reach)> Dangers { get; } = [];
     public float Distance { get; set; }
 
-    /// <summary>How far the shores are from the middle of the way: a wide hole gets stuck at corners.</summary>
+    /// <summary>The distance from the shores to the middle of the way, since a wide hole gets stuck at corners.</summary>
     public float Clearance { get; set; }
 
     public Vector3 PlaceOf(Coordinates2Int cell) => Vector3.Transform(_grid.PositionOf(cell), _turn);
@@ -77,7 +77,7 @@ internal sealed class LandMap
         return true;
     }
 
-    /// <summary>As far along the shortest way as can be seen; nothing when there is no way. A target may lie a reach beside the way.</summary>
+    /// <summary>Returns the farthest visible place on the shortest way to the target, or null if there is no way. The target may be off the way by up to the given reach.</summary>
     public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach) =>
         IsFree(from, to) ? (to, false) : TowardNearest(from, [to], reach) is { } way ? (way.Place, way.NeedsFerry) : null;
 
@@ -129,7 +129,7 @@ internal sealed class LandMap
         return (PlaceOf(node), IsFerry(PlaceOf(node)));
     }
 
-    /// <summary>The nearest place beyond the reach of all dangers; nothing when there is none within a few steps.</summary>
+    /// <summary>Returns the nearest place beyond the reach of all dangers, or null if there is none within a few steps.</summary>
     public Vector3? Refuge(Vector3 from)
     {
         for (var (way, turn) = (0.5f, 0); way < 10; (way, turn) = turn < 15 ? (way, turn + 1) : (way + 0.5f, 0))

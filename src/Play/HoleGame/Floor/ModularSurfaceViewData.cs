@@ -69,7 +69,7 @@ public class ModularSurfaceViewData
         return false;
     }
 
-    /// <summary>Corners of a piece, as it is before it is turned, where land lies across, and beside it only on one of the two sides.</summary>
+    /// <summary>Returns the corners of a piece with land diagonally across, and on only one of the two sides next to them. The piece counts as not turned.</summary>
     public List<(int Right, int Far)> BendsOf(ModularSurfaceItemViewData piece)
     {
         var (sin, cos) = MathF.SinCos(piece.Angle * MathF.PI / 180);

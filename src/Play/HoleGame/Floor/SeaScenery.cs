@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Floor;
 /// <summary>Islets and small things in the water, so that a floor isn't alone on the screen. The same floor always has the same ones.</summary>
 public static class SeaScenery
 {
-    /// <summary>In cells.</summary>
+    /// <summary>The distance from the floor up to which there are things, in cells.</summary>
     private const int Farthest = 4;
 
     /// <summary>How far things are moved out of the middle of their cells.</summary>
@@ -34,7 +34,7 @@ public static class SeaScenery
         surface.Add(new SeaLife(swimming));
     }
 
-    /// <summary>Neither on the land nor in the way of a platform; an islet needs free water all around.</summary>
+    /// <summary>Chooses cells that are neither on the land nor in the way of a platform. An islet also needs free water all around.</summary>
     public static List<(Coordinates2Int Cell, bool IsIslet)> Places(ModularSurfaceData floor)
     {
         HashSet<Coordinates2Int> taken =
@@ -60,7 +60,7 @@ public static class SeaScenery
         return chosen;
     }
 
-    /// <summary>In a strait it stays in the middle.</summary>
+    /// <summary>Returns the direction away from the land, or zero in a strait, where a thing stays in the middle.</summary>
     private static Vector3 FromLand(ModularSurfaceData floor, ModularSurfaceViewData layout, Coordinates2Int cell)
     {
         var way = Vector3.Zero;
@@ -83,7 +83,7 @@ public static class SeaScenery
         return islet;
     }
 
-    /// <summary>Small enough to lie beside the land.</summary>
+    /// <summary>Creates a rock with a plant, small enough to lie beside the land.</summary>
     private static SceneObject MakeGrownRock(HoleGameSurfaceMaterialsConfig? materials)
     {
         var rock = new SceneObject("grown rock");

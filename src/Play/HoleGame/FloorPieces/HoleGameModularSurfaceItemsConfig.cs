@@ -17,7 +17,7 @@ public sealed record HoleGameModularSurfaceItemsConfig(ModularSurfaceType Type, 
     public List<HoleGameModularSurfaceItemsThemeConfig> ThemeItems { get; init; } = [];
     public PhysicMaterial? PhysicMaterial { get; init; }
 
-    /// <summary>Makes a new piece; nothing when there is no model for it.</summary>
+    /// <summary>Returns a function that creates a piece, or null if there is no model for it.</summary>
     public Func<HoleGameModularSurfaceItemView>? GetModularSurfaceItem(ModularSurfaceItemConfigType type, string? themeId, string? itemSubThemeId)
     {
         var theme = string.IsNullOrEmpty(themeId) ? null : ThemeItems.Find(theme => theme.ThemeId == themeId);

@@ -36,7 +36,7 @@ public sealed class HoleGameSurfaceMaterialsConfig
         }
     }
 
-    /// <summary>Made for a piece that is turned by a quarter, a half or three quarters; nothing for other angles.</summary>
+    /// <summary>Returns the material for a piece that is turned by a quarter, a half or three quarters, or null for other angles.</summary>
     public BoardMaterial? GetMaterial(SurfaceMaterialType type, int angle)
     {
         if (_materialAnglesCache == null)
@@ -81,7 +81,7 @@ public readonly record struct HoleGameDecalDrawConfig(Vector2 UvOffset, Vector2 
 /// <summary>Flat marks side by side, as many in a row as in a column. They are drawn, not painted: each is a mesh of its own.</summary>
 public sealed class DecalSheet(string name, int side, params Action<MeshBuilder>[] marks)
 {
-    /// <summary>The mark within a part of the sheet, from 0 to 1 each way; the board learns to know it.</summary>
+    /// <summary>Returns the shape's name for the mark in a part of the sheet, from 0 to 1 each way. Adds the shape to the board if it isn't there yet.</summary>
     public string ShapeAt(BoardRenderer board, Vector4 scaleAndOffset)
     {
         var place = (int)MathF.Round(scaleAndOffset.W * side) * side + (int)MathF.Round(scaleAndOffset.Z * side);

@@ -11,7 +11,7 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
     private readonly BoardMesh _mesh = new();
     private BoardMaterial[] _materials = materials;
 
-    /// <summary>A copy: give the changed array back.</summary>
+    /// <summary>Returns a copy. To change a material, set the changed array.</summary>
     public BoardMaterial[] Materials
     {
         get => [.. _materials];
@@ -26,14 +26,14 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
     /// <summary>Flat ground is cut open above the hole. Pieces that stand on the ground cast a shadow instead.</summary>
     public bool IsGround { get; init; } = true;
 
-    /// <summary>No other level has such a piece: the board forgets it with this one.</summary>
+    /// <summary>True if no other level has such a piece. The board then forgets the mesh together with the piece.</summary>
     public bool IsOfOneLevel { get; init; }
 
     public Idle Idle { get; init; }
     public BoardMesh Mesh => _mesh;
     public Bounds Bounds => _mesh.Bounds;
 
-    /// <summary>For a piece whose look depends on how it lies.</summary>
+    /// <summary>Changes the model, for a piece whose look depends on how it lies.</summary>
     public void SetModel(string name, Func<IReadOnlyList<BoardMaterial>, MeshData> make)
     {
         (model, build) = (name, make);
@@ -51,7 +51,7 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
 
     protected override void OnDisable() => _mesh.Enabled = false;
 
-    /// <summary>Pieces of one look share one mesh.</summary>
+    /// <summary>Gives the mesh its shape. Pieces that look the same share one.</summary>
     private void Dress()
     {
         var board = GameHost.Current.Part<BoardRenderer>();

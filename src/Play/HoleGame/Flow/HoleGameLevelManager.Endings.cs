@@ -13,10 +13,10 @@ using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Out of the level without a win, and back into it.</summary>
+/// <summary>How the player gets out of the level without a win, and back into it.</summary>
 public partial class HoleGameLevelManager
 {
-    /// <summary>A bonus level has no loser: its time is up, that is all.</summary>
+    /// <summary>Handles a loss. A bonus level can't be lost: its time is up, that is all.</summary>
     private void OnGameLose(HoleGameLoseReason reason)
     {
         var isBomb = reason == HoleGameLoseReason.BombExploded;
@@ -70,6 +70,6 @@ public partial class HoleGameLevelManager
         LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
     }
 
-    /// <summary>Reports that follow speak of the next attempt.</summary>
+    /// <summary>Updates the difficulty in reports, since those that follow are about the next attempt.</summary>
     private static void UpdateBalancing() => NelvoApplication.RootContext?.Container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
 }

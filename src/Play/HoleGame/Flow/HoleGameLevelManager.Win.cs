@@ -133,7 +133,7 @@ public partial class HoleGameLevelManager
         Try(() => _winScreens?.TakeLevelChest(_winScreenArguments));
     }
 
-    /// <summary>The prizes that the win screen shows.</summary>
+    /// <summary>Pays the coins and cups for the win, and notes them for the win screen.</summary>
     private void PreLevelWin(LevelWinParams won)
     {
         GameStatsManager.PreLevelWon();

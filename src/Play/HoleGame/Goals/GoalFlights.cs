@@ -12,13 +12,13 @@ internal static class GoalFlights
 {
     private const string Pool = "HoleGamePool";
 
-    /// <summary>A picture from the pool sets out from the container. Done when it has arrived.</summary>
+    /// <summary>Lets a picture from the pool fly from the container to the target. Completes when it has arrived.</summary>
     public static async Task FlyGoalItem(this IObjectPool pool, SceneObject container, Sprite? picture, SceneObject target)
     {
         if (pool.Get<SceneObject>(Pool, "FlyingItem") is not { } item)
             return;
         container.Add(item);
-        // Below the words that stand there.
+        // Behind the words that stand there.
         item.SiblingIndex = 0;
         item.Transform.LocalPosition = container.Get<OverHole>()?.WayOut(target.Transform.Position) ?? Vector3.Zero;
         await item.Get<IGoalFlyingItemView>()!.FlyToTarget(picture, target);
@@ -29,18 +29,21 @@ internal static class GoalFlights
 /// <summary>Stays at the hole's far rim, on the canvas. Pictures of swallowed things appear there, without covering the hole.</summary>
 internal sealed class OverHole : Component, IAfterFrame
 {
-    /// <summary>So far down from the screen's upper edge hang the goals, and what belongs to them.</summary>
+    /// <summary>The height of the header with the goals, from the screen's upper edge.</summary>
     private const float Header = 336;
 
     public IHoleGamePlayerView? Hole { get; internal set; }
 
-    /// <summary>While somebody reads its new size, or which one it needs, no other number stands beside it.</summary>
+    /// <summary>True while the player reads the hole's new size, or the size that it needs. No other number is shown beside it then.</summary>
     public bool TellsSize { get; internal set; }
 
     /// <summary>How wide the hole is seen, in canvas units.</summary>
     public float Width { get; private set; }
 
-    /// <summary>Anywhere along the far rim: many would fly in single file. Beside the words that tell a size, on the side on which it is awaited.</summary>
+    /// <summary>
+    /// Returns the place where a picture sets out: anywhere along the far rim, since many would otherwise fly in single file. If words there tell a size, it is
+    /// beside them, on the side of the target.
+    /// </summary>
     public Vector3 WayOut(Vector3 target)
     {
         var aside = TellsSize ? MathF.CopySign(1, Transform.ToLocal(target).X) : Random.Shared.NextSingle() * 1.4f - 0.7f;
@@ -57,7 +60,7 @@ internal sealed class OverHole : Component, IAfterFrame
         Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
-    /// <summary>How far beyond the rim one can see past the things that stand there and may fall in.</summary>
+    /// <summary>Returns the height of the things behind the rim that may fall in, so that words can be placed above them.</summary>
     public float RoomForSight()
     {
         if (Hole == null)
@@ -85,7 +88,7 @@ internal sealed class OverHole : Component, IAfterFrame
         return -canvas.ScreenCamera.ToWorld(Vector2.Zero).Y * (1 - (Header + distance) * 2 / canvas.ScreenUnits.Y);
     }
 
-    /// <summary>Where on the canvas a place of the board is seen.</summary>
+    /// <summary>Returns where on the canvas a place of the board is seen.</summary>
     internal static Vector3 OnCanvas(Vector3 place, float depth) =>
         GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = depth };
 }

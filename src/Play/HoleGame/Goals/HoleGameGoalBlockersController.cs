@@ -71,7 +71,7 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
         return new HoleGameRecoveryBlockersData { GoalBlockersData = kept };
     }
 
-    /// <summary>The level counts in copies: its layout may be played again.</summary>
+    /// <summary>Copies the groups. The level counts in the copies, since its layout may be played again.</summary>
     private static Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> CreateDeepCopy(
         Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> blockers) =>
         blockers.ToDictionary(static kind => kind.Key, static kind => kind.Value.ToDictionary(static group => group.Key, static group => group.Value.Copy()));

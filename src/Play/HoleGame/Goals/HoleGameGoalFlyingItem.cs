@@ -13,7 +13,7 @@ namespace Modules.HoleGame.Runtime.View;
 
 public interface IGoalFlyingItemView
 {
-    /// <summary>Flies from where it is. Done when it has arrived.</summary>
+    /// <summary>Lets the picture fly from where it is to the target. Completes when it has arrived.</summary>
     Task FlyToTarget(Sprite? sprite, SceneObject target);
     Task FlyToTarget(Sprite? sprite, Vector3 spawnPosition, SceneObject target);
 }
@@ -26,7 +26,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
 
     private const float Size = 112;
 
-    /// <summary>Ever faster.</summary>
+    /// <summary>The way over time: the picture gets faster and faster.</summary>
     private static readonly AnimationCurve _drawn = new(new CurveKey(0, 0), new CurveKey(1, 1, InTangent: 2));
 
     private readonly Image _visual;
@@ -43,10 +43,10 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             new AnimatingToTargetItemView { _animationCurve = _drawn, _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
     }
 
-    /// <summary>As large as the picture in the counter: one sees what it is.</summary>
+    /// <summary>The scale at the start, as large as the picture in the counter, so that the thing can be recognised.</summary>
     public Vector3 _flyStartSize { get; set; } = new(0.8f);
 
-    /// <summary>Smaller, or a row of them hides what is being counted.</summary>
+    /// <summary>The scale at the end. Larger pictures in a row would hide what is being counted.</summary>
     public Vector3 _flyEndSize { get; set; } = new(0.45f);
 
     /// <summary>How far its way bends aside.</summary>

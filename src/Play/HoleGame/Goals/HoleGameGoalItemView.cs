@@ -23,7 +23,10 @@ public sealed class HoleGameGoalItemView : Component
     public const float Height = 112;
     private const float CountSeconds = 0.4f, LastCountSeconds = 0.1f;
 
-    /// <summary>Around the picture and its number, which always stands as near; on a wide card both are in the middle, as if it were of two digits.</summary>
+    /// <summary>
+    /// Margin is the space around the picture and its number, and Gap the one between them. A wide card has both in the middle, as if the number had two
+    /// digits.
+    /// </summary>
     private const float Margin = 12, Gap = 10, TwoDigits = 104;
 
     private readonly Image[] _imageReceivers;
@@ -53,7 +56,7 @@ public sealed class HoleGameGoalItemView : Component
             Group(0, 0).At(0, 0).With(sparks))
             .With(this);
         _imageReceivers = [picture];
-        // As a number arrives it grows, but not into its picture.
+        // The number grows as another picture arrives, but not into its own picture.
         Placing.RectOf(_amount).Pivot = new Vector2(0.3f, 0.5f);
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
         collectItemScenario = [Meanwhile(Pulse(picture, 1.15f, 0.12f)), Pulse(_amount, 1.08f, 0.12f)];
@@ -63,7 +66,7 @@ public sealed class HoleGameGoalItemView : Component
         _allCollectedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(smallTick)];
     }
 
-    /// <summary>Where pictures arrive: its number stays in sight.</summary>
+    /// <summary>The place where pictures arrive, which leaves the number in sight.</summary>
     public SceneObject Picture => _imageReceivers[0].SceneObject;
 
     public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)
@@ -75,7 +78,7 @@ public sealed class HoleGameGoalItemView : Component
         (!isBonusLevel && count.Value == 0 ? goalReachedScenario : showGoalItemScenario).ExecuteSafe();
     }
 
-    /// <summary>Late news doesn't count backwards.</summary>
+    /// <summary>Shows the new number. One that comes late doesn't make the counter go backwards.</summary>
     public void OnGoalChanged(int newValue, bool playAnimation, bool useFtueAnimation)
     {
         if (newValue >= _lastUpdatedNumber)
@@ -99,14 +102,14 @@ public sealed class HoleGameGoalItemView : Component
             increaseScenario.ExecuteSafe();
     }
 
-    /// <summary>Nothing is left of it in a bonus level. How many there were still counts.</summary>
+    /// <summary>Ends the counting. In a bonus level nothing is left of the goal, but the number of swallowed things still counts.</summary>
     public void OnAllCollected()
     {
         AnimateAmount(_count.Value, LastCountSeconds);
         _allCollectedScenario.ExecuteSafe();
     }
 
-    /// <summary>On from the number that is seen, however many come at once.</summary>
+    /// <summary>Counts on from the visible number, however many things come at once.</summary>
     public void AnimateAmount(int newValue, float seconds = CountSeconds)
     {
         _lastUpdatedNumber = newValue;

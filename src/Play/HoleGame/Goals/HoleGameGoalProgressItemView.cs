@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// How much there is of something that is worth collecting, but doesn't decide the level. It hangs below the header only while there is news,
+/// Counts things that are worth collecting, but aren't needed to win the level. It hangs below the header only while there is news,
 /// and leaves the board free otherwise.
 /// </summary>
 public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
@@ -32,7 +32,7 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
     private float _away;
 
     /// <param name="icon">A picture's name.</param>
-    /// <param name="hasTotal">It tells how many there are, and not only what the player has won.</param>
+    /// <param name="hasTotal">True to show the total number, too, and not only what the player has collected.</param>
     public HoleGameGoalProgressItemView(string icon, bool hasTotal = true)
     {
         SceneObject bar, tick;

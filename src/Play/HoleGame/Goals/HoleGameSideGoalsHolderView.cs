@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Makes the bars of all side goals whose ids begin so.</summary>
+/// <summary>Creates the bars of all side goals whose ids begin with the prefix.</summary>
 public sealed record SideGoalItemView(string Prefix, Func<HoleGameGoalProgressItemView> Template);
 
 /// <summary>The bars of side goals. A side goal that the level didn't announce gets its bar with the first item that counts for it.</summary>

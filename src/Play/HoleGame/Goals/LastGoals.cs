@@ -24,7 +24,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
     private const int Few = 6, Scarce = 20;
     private const float SecondsBetween = 0.35f, SecondsToGrow = 0.8f, LongSearch = 1.2f;
 
-    /// <summary>Above it the goals are counted, and hide the board.</summary>
+    /// <summary>The share of the screen's height up to which the board is visible. Above it are the goals' counters.</summary>
     private const float SeenHeight = 0.81f;
 
     private readonly HashSet<string> _last = [];
@@ -109,7 +109,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         _last.Clear();
         foreach (var (id, left) in goals)
         {
-            // A goal of which there were only a few to begin with is no search.
+            // A goal that only had a few things to begin with needs no search.
             if (left.Value is > 0 and <= Few && level.Items.Values.Any(item => item.Consumed && item.Id == id))
                 _last.Add(id);
         }

@@ -55,7 +55,7 @@ public sealed class HeavyFall : Component, IAfterFrame
     private float Stay => LongestStay * _leaning * Weight;
     private float DropSeconds => float.Lerp(ShortestDrop, LongestDrop, Weight);
 
-    /// <summary>A trick has begun, and the body stands on the floor again.</summary>
+    /// <summary>True if a trick has begun, so that the body stands on the floor again.</summary>
     private bool IsHeld => _item.Alive() && _item is { HasLeftPicture: true, Consumed: false } && _item.GetWorldBounds().Center.Y > 0;
 
     /// <summary>The thing's width as a share of the hole's.</summary>

@@ -13,7 +13,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>Puts together the objects that every level needs.</summary>
 public static class HoleGameLevelTemplate
 {
-    /// <summary>Below the shaft through which items fall.</summary>
+    /// <summary>The depth of the lowest border, below the shaft through which items fall.</summary>
     private const float Deepest = 25;
 
     [Template("HoleGameLevelView")]

@@ -44,12 +44,12 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Pull(item, data);
     }
 
-    /// <summary>A hole that shrinks during its celebration would spoil it.</summary>
+    /// <summary>True if the item plays a trick on the hole. During its celebration, the hole doesn't attract such items: shrinking would spoil it.</summary>
     private bool PlaysTrick(HoleGameItemView item) => ConfigOf(item)?.powerCapability is { Enabled: true };
 
     private HoleGameItemConfig? ConfigOf(HoleGameItemView item) => item.ItemId is { } id ? _configuration.GetConfig(id) : null;
 
-    /// <summary>Pulls straight down. Falling things are led by the hole itself.</summary>
+    /// <summary>Pulls an item straight down. Falling items are led by the hole itself.</summary>
     private void Pull(HoleGameItemView item, PullItemData data)
     {
         var share = Math.Clamp(ForceApplicationAnimationCurve.Evaluate(data.InRangeTimeCounter), 0, 1);
@@ -72,7 +72,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, BodyPoses.Direction(way) * (LeaningSpeed * _holeRadius));
     }
 
-    /// <summary>Nothing bears what is narrower than the hole and doesn't fit all the same: it slides to the rim, and comes to rest on it.</summary>
+    /// <summary>Moves a thing to the rim that is narrower than the hole, but doesn't fit. Nothing bears it where it is, and on the rim it comes to rest.</summary>
     private void SlideToRim(HoleGameItemView item, PullItemData data)
     {
         var (size, way) = (data.WorldBounds.Size, Flat(data.WorldBounds.Center - _cachedCenterPosition));
@@ -82,9 +82,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 16));
     }
 
-    /// <summary>
-    /// The way to the nearest part of the rim. A moving hole parts things to its sides, instead of pushing them along or taking them with it.
-    /// </summary>
+    /// <summary>Returns the way to the nearest part of the rim. A moving hole parts things to its sides, instead of pushing them along or taking them with it.</summary>
     private Vector3 WayOff(Vector3 way)
     {
         var asked = playerMovement.MovementAmount;
@@ -94,7 +92,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         return Vector3.Dot(way, across) < 0 ? -across : across;
     }
 
-    /// <summary>A pile stands until the hole takes something out of it.</summary>
+    /// <summary>True if nothing lies on the thing, and it stands on the ground. A pile stands until the hole takes something out of it.</summary>
     private bool StandsAlone(Bounds box)
     {
         var area = GroundArea.Of(box);
@@ -130,6 +128,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, -BodyPoses.Direction(way) * _reverseMagnetPullStrength);
     }
 
-    /// <summary>Moved, not pushed: it stays where it is let go.</summary>
+    /// <summary>Moves a body without pushing it, so that it stays where it is let go.</summary>
     private static void Lead(Body body, Vector3 velocity) => body.MoveBy(velocity * GameHost.Current.Part<PhysicsWorld>().FixedStep);
 }

@@ -36,7 +36,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
     }
 
-    /// <summary>Items that a lock holds can't be shrunk.</summary>
+    /// <summary>True if the thing that covers the hole would fall in after shrinking once. Things that a lock holds can't be shrunk.</summary>
     public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } item && GetActualItemHoleSize(item) == _currentHoleSize + 1
         && _configuration.TryGetConfig(id, out var config) && !config!.VisualItemConfig.ShouldIgnoreSrink;
 
@@ -64,10 +64,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     public void EachStep()
     {
         _cachedCenterPosition = center.Position;
-        _cachedItemsRemoveList.Clear();
-        _cacheConsumedItems.Clear();
+        _leavingItems.Clear();
+        _sunkItems.Clear();
         SwallowDeeperThan(MeasureItems());
-        foreach (var item in _cachedItemsRemoveList)
+        foreach (var item in _leavingItems)
         {
             _inRangeItems.Remove(item);
             _inRangeItemIndices.Remove(item.ItemIndex);
@@ -120,7 +120,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             data.CollidersCount--;
     }
 
-    /// <summary>Returns how deep the lowest item reaches that hasn't sunk yet.</summary>
+    /// <summary>Updates the items' boxes, and collects those that have sunk. Returns how deep the lowest of the others reaches.</summary>
     private float MeasureItems()
     {
         var lowest = float.MaxValue;
@@ -128,36 +128,36 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         {
             if (!item.Alive() || item.Consumed || !item.IsInitialized)
             {
-                _cachedItemsRemoveList.Add(item);
+                _leavingItems.Add(item);
                 continue;
             }
             var box = data.WorldBounds = itemsView.GetItemBounds(item.ItemIndex);
             data.CachedDistance = Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition).Length();
             if (box.Max.Y < DisappearHeight)
             {
-                _cacheConsumedItems.Add((box.Min.Y, item));
+                _sunkItems.Add((box.Min.Y, item));
                 continue;
             }
             lowest = MathF.Min(lowest, box.Min.Y);
             if (item.HasMovementBehavior && item.ShouldCheckCloseToConsume && IsInCenter(box))
                 item.ItemInHole = true;
             if (data.CollidersCount <= 0)
-                _cachedItemsRemoveList.Add(item);
+                _leavingItems.Add(item);
         }
         return lowest;
     }
 
-    /// <summary>An item that lies on another one waits until that has sunk, too.</summary>
+    /// <summary>Swallows the sunk items that are deeper than all others. An item that lies on another one waits until that has sunk, too.</summary>
     private void SwallowDeeperThan(float lowest)
     {
-        foreach (var (bottom, item) in _cacheConsumedItems)
+        foreach (var (bottom, item) in _sunkItems)
         {
             // A swallowed bomb may have removed other items.
             if (bottom >= lowest || item.Consumed)
                 continue;
             item.OnConsumed();
             Vibrate();
-            _cachedItemsRemoveList.Add(item);
+            _leavingItems.Add(item);
         }
     }
 

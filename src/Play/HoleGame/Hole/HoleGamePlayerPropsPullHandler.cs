@@ -28,8 +28,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     private readonly Dictionary<HoleGameItemView, PullItemData> _inRangeItems = new(32);
     private readonly HashSet<int> _inRangeItemIndices = new(32);
-    private readonly List<HoleGameItemView> _cachedItemsRemoveList = new(128);
-    private readonly List<(float Bottom, HoleGameItemView Item)> _cacheConsumedItems = new(16);
+    private readonly List<HoleGameItemView> _leavingItems = new(128);
+    private readonly List<(float Bottom, HoleGameItemView Item)> _sunkItems = new(16);
     private readonly List<float> _cachedCornerAngles = new(16);
     private IHoleGameBoosterController? _boosterController;
     private IHoleGameConfiguration _configuration = null!;
@@ -152,7 +152,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
         UpdateDetector();
     }
 
-    /// <summary>In a corner the hole reaches further. The root is taken of twice the radius on purpose: it isn't the corner's diagonal.</summary>
+    /// <summary>Sets how far the hole reaches, which is further in a corner. The root is taken of twice the radius on purpose: it isn't the corner's diagonal.</summary>
     private void UpdateDetector()
     {
         _detectorRadius = IsMagnetOn ? GetMagnetRadius()

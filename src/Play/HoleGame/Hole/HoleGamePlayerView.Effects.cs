@@ -17,7 +17,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private static readonly Color Gold = Color.Hex("FFD23A"), Pink = Color.Hex("FF86C0"), Ice = Color.Hex("B9ECFF"), Green = Color.Hex("63D471");
+    private static readonly Color Gold = Color.Hex("FFD23A"), Ice = Color.Hex("B9ECFF"), Green = Color.Hex("63D471");
 
     /// <summary>A thing that fills at least this share of the hole falls heavily.</summary>
     private const float BigBite = 0.5f;
@@ -97,7 +97,7 @@ public sealed partial class HoleGamePlayerView
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         // The presents from a win streak have these effects when they are swallowed.
         (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) = (lightning, hourglass, extraOn);
-        _magnetWaves = Loop(Ring(Pink), Wait(0.35f));
+        _magnetWaves = Loop(Burst(Bursts.Pull), Wait(0.2f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
         (_magnetOnScenario, _magnetOffScenario) = (magnetOn, magnetOff);

@@ -15,11 +15,11 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    /// <summary>With it the first hole takes a sixth of the screen's width.</summary>
+    /// <summary>The zoom with which the first hole takes a sixth of the screen's width.</summary>
     public const float FirstZoom = 9.93f;
     public const float StartZoomScreenMargin = 0.12f;
 
-    /// <summary>As far away as it stays during play: going back at the first touch would make the hole look smaller.</summary>
+    /// <summary>The camera's distance at the start, which is also the one during play. If it moved back at the first touch, the hole would look smaller.</summary>
     private const float StartZoomForIntroAnimation = FirstZoom * 1.05f;
     private const float LookSeconds = 0.6f, NearSeconds = 0.45f;
 
@@ -29,19 +29,19 @@ public sealed partial class HoleGamePlayerView
     /// <summary>How long the whole board is shown at rest once nothing covers it. It can also be seen on the camera's way to the hole.</summary>
     private const float SecondsForAll = 0.15f;
 
-    /// <summary>From above one sees coins rain on the whole board of a bonus level.</summary>
+    /// <summary>The same for a bonus level, where the player sees coins rain on the whole board.</summary>
     private const float SecondsForRain = 2.2f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
     private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.13f, 0.13f);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 
-    /// <summary>For each booster that the level begins with.</summary>
+    /// <summary>The pause for each booster with which the level begins.</summary>
     private const float BoosterSeconds = 0.35f;
 
     private bool _isIntroAnimationPlaying;
 
-    /// <summary>The whole board is seen before play begins, and the hole is small.</summary>
+    /// <summary>True while the whole board is seen before play begins, and the hole is small.</summary>
     private bool _showsAll;
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
     private Task _lastShow = Task.CompletedTask;
@@ -49,7 +49,7 @@ public sealed partial class HoleGamePlayerView
     public float StartZoomLevelDistance { get; private set; }
     public bool StartZoomLevelEnabled => _holeGameConfigService.GeneralLevelConfig?.StartLevelZoomEnabled == true;
 
-    /// <summary>The level itself says from how far away it is first seen.</summary>
+    /// <summary>True if the level's file says from how far away the board is first seen.</summary>
     public bool StartZoomLevelJsonOverride { get; private set; }
 
     private static bool IsTouched => GameHost.Current.Part<TouchInput>().Touches.Count > 0;
@@ -135,7 +135,7 @@ public sealed partial class HoleGamePlayerView
         }
     }
 
-    /// <summary>With the first movement the camera goes to where it is during play.</summary>
+    /// <summary>Moves the camera to where it is during play, as soon as the player first moves.</summary>
     private void OnTimeStarted(string reason)
     {
         if (!_isIntroAnimationPlaying || _levelState is not { } state)
@@ -166,10 +166,10 @@ public sealed partial class HoleGamePlayerView
         await show();
     }
 
-    /// <summary>From far above nobody would see it. The camera comes down by itself, or after a lesson.</summary>
+    /// <summary>Waits until the camera is at the hole, since nobody would see anything there from far above. It comes down by itself, or after a lesson.</summary>
     private Task ComeDown() => Wait.Until(() => !_showsAll && CameraFollow.IsThere, Token);
 
-    /// <summary>Most of the way.</summary>
+    /// <summary>Wakes the hole when the camera has gone most of its way.</summary>
     private async Task ComeNear()
     {
         await Wait.Seconds(NearSeconds, Token);

@@ -41,7 +41,7 @@ public sealed partial class HoleGamePlayerView
         }
     }
 
-    /// <summary>The hole leaves the shore, where there is no room for leaps, and comes towards the middle of the picture.</summary>
+    /// <summary>Moves the hole from the shore, where there is no room for leaps, towards the middle of the picture.</summary>
     private void ComeCloser()
     {
         CameraFollow.UpdateZoomTween(CameraFollow.Zoom, CameraFollow.Zoom * ShareOfDistance, ApproachSeconds, 0, Ease.InOutQuad).Forget();

@@ -25,7 +25,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     internal const float BaseHoleRadius = 1.63f;
     private const float BorderRadius = 0.8f, UsualShare = BaseHoleRadius / BorderRadius;
 
-    /// <summary>The hole is on what lies below its middle: from the shore it doesn't touch a platform that is still on its way.</summary>
+    /// <summary>The radius of the part that touches the ground. Since it is small, a hole at the shore doesn't touch a platform that is still on its way.</summary>
     private const float MiddleRadius = 0.3f;
 
     private readonly SceneObject _contentRoot = new("root"), _visualHolder = new("visual"), _collidersHolder = new("colliders");
@@ -118,7 +118,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             SceneObject.Add(new HeavyFall(item, _visualHolder.Transform, HoleRadius, ShowWeight));
     }
 
-    /// <summary>The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
+    /// <summary>Puts the parts together. The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)
     {
         var glass = new SceneObject("joystick canvas", new RectTransform { Stays = true });

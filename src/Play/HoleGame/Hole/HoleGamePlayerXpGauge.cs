@@ -16,7 +16,7 @@ public sealed class HoleGamePlayerXpGauge : Component
     public float TweenDuration { get; init; } = 0.5f;
     public Ease TweenEase { get; init; } = Ease.OutQuad;
 
-    /// <summary>Rises at once, but falls slowly.</summary>
+    /// <summary>Shows how full the gauge is. It rises at once, but falls slowly.</summary>
     public void UpdateGauge(float fillPercentage)
     {
         var goal = MinValue + Math.Clamp(fillPercentage, 0, 1) * (MaxValue - MinValue);

@@ -22,10 +22,10 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
     public float LightIntensity { get; set; }
     public float LightRange { get; set; }
 
-    /// <summary>For the player's first touch: its rim breathes until then.</summary>
+    /// <summary>True until the player's first touch. The rim breathes during that time.</summary>
     public bool IsWaiting { get; set; } = true;
 
-    /// <summary>Something goes in.</summary>
+    /// <summary>Lets the rim swell, since something falls in.</summary>
     public void Swallow() => _held = HeldSeconds;
 
     public void AfterFrame()

@@ -33,7 +33,7 @@ public sealed partial class PlayerTouchMovement
     public int HitCollidersAmount { get; set; }
     public Collider[] OverlapResults { get; } = new Collider[10];
 
-    /// <summary>A hole that has grown is pushed out of the walls.</summary>
+    /// <summary>Pushes the hole out of the walls after it has grown.</summary>
     public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
 
     /// <summary>Moves the hole by this way, along the borders. If a passage is too narrow for the visible hole, it goes through the middle.</summary>
@@ -80,7 +80,7 @@ public sealed partial class PlayerTouchMovement
 
     private bool IsFree(Vector3 place) => GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, PlayerRadius * 0.9f, _around, borderLayer) == 0;
 
-    /// <summary>To where nothing of the hole is beyond a border, or as much on both sides.</summary>
+    /// <summary>Returns the way to where nothing of the hole is beyond a border, or as much on both sides.</summary>
     private Vector3 WayAshore(Vector3 place)
     {
         var (at, radius) = (place, PlayerRadius * SeenShare);
@@ -95,13 +95,13 @@ public sealed partial class PlayerTouchMovement
             }
             if (_pushes.Count == 0)
                 break;
-            // Half of it each time: between two borders it would go to and fro.
+            // Goes only half of the way each time. Otherwise, the hole would go to and fro between two borders.
             at += new Vector3(Along(Vector3.UnitX, Vector3.UnitZ), 0, Along(Vector3.UnitZ, Vector3.UnitX)) / 2;
         }
         return at - place;
     }
 
-    /// <summary>The two corners at the mouth of a bridge push a wide hole to its middle, but not back.</summary>
+    /// <summary>Adds up the pushes in one direction. The two corners at the mouth of a bridge push a wide hole to its middle, but not back.</summary>
     private float Along(Vector3 way, Vector3 across)
     {
         var (left, right, least, most) = (0f, 0f, 0f, 0f);
@@ -160,8 +160,8 @@ public sealed partial class PlayerTouchMovement
     }
 
     /// <summary>
-    /// The nearest first: a wall has many pieces, and a hole that met the corner of the next one before the wall itself would stick there.
-    /// The way out of one border may leave another behind: the most that were touched together count.
+    /// Finds the borders that the hole touches, the nearest first: a wall has many pieces, and a hole that met the corner of the next one before the wall
+    /// itself would stick there. The way out of one border may leave another behind, so the most that were touched together count.
     /// </summary>
     private int FindBorders(Vector3 place, float radius)
     {
@@ -177,7 +177,7 @@ public sealed partial class PlayerTouchMovement
         return count;
     }
 
-    /// <summary>From within a border the way out leads away from its middle.</summary>
+    /// <summary>Returns the way out of a border. From within it, that leads away from its middle.</summary>
     private static Vector3 AwayFrom(Collider border, Vector3 nearest, Vector3 place)
     {
         var way = BodyPoses.Direction(place - nearest);

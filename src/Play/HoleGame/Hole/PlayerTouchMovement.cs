@@ -146,6 +146,7 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     {
         var way = new Vector3(input.X, 0, input.Y);
         var (straight, size) = (BodyPoses.Direction(way), input.Length());
+        // Near its middle, the joystick also controls the speed. From FullSpeedThreshold on, the hole is at full speed.
         var blend = size < FullSpeedThreshold && FullSpeedThreshold > 0 ? Vector3.Lerp(way, straight, Math.Clamp(size / FullSpeedThreshold, 0, 1)) : straight;
         _currentMudSlowdown += ((IsInMud ? MudSlowdownFactor : 1) - _currentMudSlowdown) * Share(MudTransitionSpeed);
         _currentIceSpeedUp += ((IsOnIce ? IceSpeedUpFactor : 1) - _currentIceSpeedUp) * Share(IceTransitionSpeed);

@@ -3,7 +3,7 @@ using Nelvora.Engine.Physics;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>An item on which the hole works.</summary>
+/// <summary>An item on which the hole has an effect.</summary>
 public sealed class PullItemData(Body body)
 {
     public Body Body => body;

@@ -8,7 +8,7 @@ internal static class ScaleTable
     public static float GetScaleMultiplierGeneric(float[] table, int level) =>
         level < table.Length ? table[level] : table[^1] * MathF.Pow(GrowthPastTheEnd, level - table.Length + 1);
 
-    /// <summary>The same steps, reduced by a factor.</summary>
+    /// <summary>Returns the same steps, reduced by a factor.</summary>
     public static float[] Damped(float[] table, float factor)
     {
         var first = table.Length > 0 ? table[0] : 1;

@@ -14,7 +14,7 @@ public abstract class DynamicItemCommand
     public virtual void OnEnter(HoleGameItemView itemView) { }
     public virtual void OnExit(HoleGameItemView itemView) { }
 
-    /// <summary>Told right before a step in which the item is over the hole.</summary>
+    /// <summary>Called right before a step in which the item is over the hole.</summary>
     public virtual void ItemInRangeOnHole() { }
     public virtual DynamicItemCommand Clone() => (DynamicItemCommand)MemberwiseClone();
 }

@@ -12,23 +12,23 @@ public sealed class HoleGameItemCachedConfig
     public string? ItemId;
     public Vector3 LocalScale = Vector3.One;
 
-    /// <summary>The mesh by its name on the board.</summary>
+    /// <summary>The mesh's name on the board.</summary>
     public string? LoadedMesh;
 
-    /// <summary>All its looks, where it has several.</summary>
+    /// <summary>The names of all its looks, if it has several.</summary>
     public string[] Poses = [];
     public BoardMaterial[]? LoadedMaterials;
     public List<HoleGameItemCachedColliderConfig>? Colliders;
     public HoleGameItemCachedRigidbodyConfig? Rigidbody;
     public Bounds Bounds;
 
-    /// <summary>For the topmost of three that stand on each other alone, where that looks different.</summary>
+    /// <summary>The look for the topmost of three that stand on each other alone, if that is different.</summary>
     public string? Crown;
 
-    /// <summary>For one that stands in water, where that looks different.</summary>
+    /// <summary>The look for one that stands in water, if that is different.</summary>
     public string? Afloat;
 
-    /// <summary>Copies take turns with its looks.</summary>
+    /// <summary>Returns the mesh for a copy. Copies take turns with the looks.</summary>
     public string? MeshOf(int index, bool isCrown) => isCrown ? Crown : Poses.Length > 1 ? Poses[index % Poses.Length] : LoadedMesh;
 
     /// <param name="alike">Where all of its kind stand.</param>
@@ -55,7 +55,7 @@ public sealed class HoleGameItemCachedColliderConfig
 
     private readonly Stack<Collider> _idle = [];
 
-    /// <summary>Items come into sight and leave it again all the time.</summary>
+    /// <summary>Returns a collider that isn't used any more, or a new one: items come into sight and leave it again all the time.</summary>
     public Collider TakeCollider(Vector3 scale)
     {
         if (!_idle.TryPop(out var collider))
@@ -83,7 +83,7 @@ public sealed class HoleGameItemCachedColliderConfig
         return collider;
     }
 
-    /// <summary>Where it belongs on an item of that scale.</summary>
+    /// <summary>Moves the collider to its place on an item of that scale.</summary>
     public void Place(Collider collider, Vector3 scale)
     {
         collider.Scale = scale * TransformScale;

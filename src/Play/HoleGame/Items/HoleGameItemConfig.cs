@@ -11,11 +11,11 @@ public sealed class HoleGameItemConfig
 {
     public string? Id;
 
-    /// <summary>Other items of its group ride on it.</summary>
+    /// <summary>True if the other items of its group ride on it.</summary>
     public bool IsCarrier;
     public Sprite? Thumbnail;
 
-    /// <summary>A single copy, without the mark of what comes in many colours.</summary>
+    /// <summary>The picture of a single copy, without the mark for things that come in many colours.</summary>
     [JsonIgnore] public Sprite? Single;
 
     /// <summary>The first size of the hole that can swallow the item.</summary>
@@ -34,7 +34,7 @@ public sealed class HoleGameItemConfig
     public ItemProducerCapability? ProducerCapability;
     public ItemPhysicsCapability? physicsCapability;
 
-    /// <summary>Ends the level or plays a trick on the hole that swallows it.</summary>
+    /// <summary>True if the item ends the level, or plays a trick on the hole that swallows it.</summary>
     [JsonIgnore] public bool IsHarmful => BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb } || powerCapability is { Enabled: true };
 
     [JsonIgnore] public Sprite? LoadedThumbnail { get => Thumbnail; set => Thumbnail = value; }

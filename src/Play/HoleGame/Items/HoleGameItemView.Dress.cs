@@ -29,7 +29,7 @@ public sealed partial class HoleGameItemView
     [Inject]
     public void Inject(ILogger? logger) => _logger = logger;
 
-    /// <summary>False for an item whose look isn't there.</summary>
+    /// <summary>Turns this object into an item. Returns false if the item's look isn't there.</summary>
     public bool TryInitialize(
         HoleGameItemConfig itemConfig, HoleGameLevelItemState itemState, HoleGameItemCachedConfig cachedConfig, IObjectPool? objectPool,
         float shrinkMultiplier, in VirtualItemData virtualItemState, bool activateImmediately)
@@ -63,7 +63,7 @@ public sealed partial class HoleGameItemView
         return IsInitialized = true;
     }
 
-    /// <summary>Gives back what it was dressed with.</summary>
+    /// <summary>Gives back the parts of the item that this object has been.</summary>
     public void DeInitialize()
     {
         _scaling?.Kill();

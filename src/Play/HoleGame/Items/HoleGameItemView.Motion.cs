@@ -87,7 +87,7 @@ public sealed partial class HoleGameItemView
         return _turning.Done;
     }
 
-    /// <summary>Its body changes with its look.</summary>
+    /// <summary>Changes the size of the item, both of its look and of its body.</summary>
     public void SetScale(Vector3 scale)
     {
         Transform.LocalScale = scale;
@@ -100,7 +100,7 @@ public sealed partial class HoleGameItemView
         Body.Mass = Body.Mass;
     }
 
-    /// <summary>Done when the effect of that name has ended, or at once without one.</summary>
+    /// <summary>Plays the effect of that name, and completes at its end. Without such an effect, it completes at once.</summary>
     public Task PlayScenarioAsync(string? scenarioKey, CancellationToken cancellation = default)
     {
         if (string.IsNullOrEmpty(scenarioKey) || DynamicItemHolder?.ScenarioMap?.Find(effect => effect.ScenarioKey == scenarioKey)?.Scenario is not { } scenario)

@@ -43,14 +43,14 @@ public sealed partial class HoleGameItemView : Component
     public bool IsInFlight { get; private set; }
     public bool Consumed { get; private set; }
 
-    /// <summary>Its picture falls into the hole without it.</summary>
+    /// <summary>True if the item's picture falls into the hole without its body.</summary>
     public bool HasLeftPicture { get; private set; }
 
-    /// <summary>Kept for the hole, which pulls it.</summary>
+    /// <summary>True once an item that moves by itself is in the middle of the hole.</summary>
     public bool ItemInHole { get; set; }
     public bool ShouldCheckCloseToConsume { get; set; }
 
-    /// <summary>Only then it moves by itself.</summary>
+    /// <summary>True if the item is inside the picture. Only then does it move by itself.</summary>
     public bool IsTrulyVisible { get; set; }
     public int BlockerDependencyGroupId { get; private set; } = -1;
 
@@ -128,7 +128,7 @@ public sealed partial class HoleGameItemView : Component
         _itemEffect?.Active = visibleEnabled;
     }
 
-    /// <summary>Its picture goes a way of its own, and the item is seen no more.</summary>
+    /// <summary>Hides the item, and returns its meshes, which go a way of their own.</summary>
     public IEnumerable<BoardMesh> LeavePicture()
     {
         BoardMesh[] parts = _meshViewComponents is { } part ? [_mesh, part.Mesh] : [_mesh];
@@ -143,13 +143,13 @@ public sealed partial class HoleGameItemView : Component
         SetVisible(true, shadowEnabled: true);
     }
 
-    /// <summary>The hole has swallowed it, or it has fallen off the board.</summary>
+    /// <summary>Called when the hole has swallowed the item, or it has fallen off the board.</summary>
     public void OnConsumed()
     {
         Consumed = true;
         SignalBus.Get<HoleGameItemEnteredHoleSignal>().Invoke(ItemIndex, ItemId!);
     }
 
-    /// <summary>Exact, also for one that lies askew: a looser box would be swallowed late.</summary>
+    /// <summary>Returns the exact box, even of an item that lies askew. With a looser one, it would be swallowed late.</summary>
     public Bounds GetWorldBounds() => Body.WorldBounds;
 }

@@ -11,7 +11,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>All items on the board, by their index in the level's state. An unknown index does nothing.</summary>
 public interface IHoleGameItemsView
 {
-    /// <summary>When floor and hole are there.</summary>
+    /// <summary>Called when the floor and the hole are there.</summary>
     void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera);
     void UnloadLevel();
     HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState);

@@ -10,7 +10,7 @@ public readonly record struct HoleCover(int ItemIndex, int Size, Bounds Box);
 
 public interface IHoleGamePlayerView
 {
-    /// <summary>When the floor is there.</summary>
+    /// <summary>Called when the floor is there.</summary>
     void StartLevel(HoleGameLevelState levelState);
     void UnloadLevel();
     float HoleRadius { get; }
@@ -28,7 +28,7 @@ public interface IHoleGamePlayerView
     /// <summary>For things that the player should see at the hole before the first touch. Shows one after the other, when the camera is there.</summary>
     Task ShowAtHole(Func<Task> show);
 
-    /// <summary>The picture leans towards something for a moment, while it goes on with the hole.</summary>
+    /// <summary>Lets the camera lean towards something for a moment, while it goes on with the hole.</summary>
     void Glance(Vector3 place);
     Vector3 StreakItemSpawnLocation { get; }
     SceneObject VisualHolder { get; }

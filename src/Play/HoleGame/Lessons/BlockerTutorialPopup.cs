@@ -17,7 +17,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private const float LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
-    /// <summary>Seconds after which a finger that was drawing already leads on: it hasn't come down for this.</summary>
+    /// <summary>Seconds after the first possible tap, from which even dragging leads on. A finger that steers the hole hasn't come down for this.</summary>
     private const float UntilDrag = 0.8f;
 
     private readonly SceneObject background, _thing, _goOn;
@@ -25,9 +25,9 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     private BlockersTutorialViewData? _popupData;
     private bool _isInputLocked = true, _takesDrags;
 
-    /// <param name="picture">For what can't be seen on the board.</param>
-    /// <param name="sign">Stands at the thing's corner.</param>
-    /// <param name="height">Above it stands the bubble.</param>
+    /// <param name="picture">The picture of a thing that can't be seen on the board.</param>
+    /// <param name="sign">The picture at the thing's corner.</param>
+    /// <param name="height">The height of the thing. The bubble is above it.</param>
     public BlockerTutorialPopup(string words, string? picture = null, string? sign = null, float height = ThingSize)
     {
         var root = Screen(

@@ -38,7 +38,7 @@ public abstract class BaseBlockerTutorialViewData : IBlockerTutorialViewData
     public abstract bool CanShow();
 }
 
-/// <summary>Has a place on the board, to which the camera goes.</summary>
+/// <summary>Something with a place on the board, to which the camera goes.</summary>
 public abstract class SurfaceBlockerTutorialViewData(IHoleGameController holeGameController) : BaseBlockerTutorialViewData
 {
     protected IHoleGameController HoleGameController => holeGameController;
@@ -48,10 +48,10 @@ public abstract class SurfaceBlockerTutorialViewData(IHoleGameController holeGam
     protected abstract ModularSurfaceType SurfaceType { get; }
     public virtual Vector3 SurfacePosition => SurfaceTransform?.Position ?? Vector3.Zero;
 
-    /// <summary>From how far away it is seen well.</summary>
+    /// <summary>The distance from which the thing is seen well.</summary>
     public virtual float Distance => HoleGamePlayerView.FirstZoom;
 
-    /// <summary>The piece that is nearest to where the player begins.</summary>
+    /// <summary>Returns the piece that is nearest to where the player begins.</summary>
     protected virtual Transform? GetSurfaceTransform() => Surface?.GetSurface(SurfaceType);
 
     public override bool CanShow() => (SurfaceTransform = GetSurfaceTransform()) != null;
@@ -102,7 +102,7 @@ public sealed class ChestBlockerTutorialViewData(IHoleGameController game) : Sur
     protected override Transform? GetSurfaceTransform() => Surface?.GetSurfaceIndicator(HoleGameBlockerType.Chest);
 }
 
-/// <summary>Stands where the first such thing lies that is still there.</summary>
+/// <summary>An item. The lesson shows the first one of its kind that is still there.</summary>
 public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
 {
     /// <summary>From nearer, one no longer sees where it lies.</summary>
@@ -144,7 +144,7 @@ public sealed class DynamicItemBlockerTutorialViewData(IHoleGameController game,
 
     public override bool CanShow() => AssetPrefab != null && base.CanShow();
 
-    /// <summary>By whole words, or a car would be taken for a cart.</summary>
+    /// <summary>Compares whole words, or a car would be taken for a cart.</summary>
     protected override bool IsMeant(string id) => itemId.Split('_').Contains(id);
 }
 

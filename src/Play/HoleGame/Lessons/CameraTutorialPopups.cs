@@ -19,7 +19,7 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Moves the camera to the thing that the lesson explains. The next lesson moves it on from there.</summary>
 public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
-    /// <summary>After the way one sees first where one is, and then reads.</summary>
+    /// <summary>The pause after the camera's way: players first see where they are, and then read.</summary>
     private const float RestSeconds = 0.2f;
 
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
@@ -95,7 +95,7 @@ public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 
 file static class Cameras
 {
-    /// <summary>Down to it: where the whole board is seen, it would be a speck.</summary>
+    /// <summary>Moves the camera to a thing and down to it. Where the whole board is seen, it would be a speck.</summary>
     public static Task GoTo(this CameraFollow camera, Vector3 point, float distance, float seconds)
     {
         camera.UpdateZoom(MathF.Min(camera.Zoom, distance));

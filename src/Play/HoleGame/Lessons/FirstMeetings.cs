@@ -7,10 +7,10 @@ namespace NewBoardEngine.Blockers;
 /// <summary>The sentences that players read when they meet something for the first time.</summary>
 public static class FirstMeetings
 {
-    /// <summary>Seconds: a sentence is read at a glance once the camera is there.</summary>
+    /// <summary>In seconds. The second one is short, since a sentence is read at a glance once the camera is there.</summary>
     private const float WayThere = 0.8f, UntilRead = 1.7f;
 
-    /// <summary>Its light is as wide.</summary>
+    /// <summary>The height of a thing that plays a trick, with the warning light below it.</summary>
     private const float TrickHeight = 370;
 
     [Template("Lessons/bomb")]

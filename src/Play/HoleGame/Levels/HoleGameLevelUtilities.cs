@@ -7,12 +7,12 @@ namespace Nelvora.Game.HoleGame.Rules;
 /// <summary>Measures a level. Items that the catalogue doesn't know count for nothing.</summary>
 public static class HoleGameLevelUtilities
 {
-    /// <summary>The experience if everything is swallowed.</summary>
+    /// <summary>Returns the experience for swallowing everything.</summary>
     public static int GetLevelMaxXp(HoleGameLevelState state, IHoleGameConfiguration gameConfig) =>
         Known(state.Items.Values.Select(static item => item.Id), gameConfig)
             .Sum(static item => item.XpGrantCapability.Enabled ? HoleGameXpUtility.ConvertToXp(item.XpGrantCapability.XpGrantClass) : 0);
 
-    /// <summary>Without goals the rewards on the board are what the player goes for.</summary>
+    /// <summary>Returns the size of the largest goal. Without goals, the rewards on the board are what the player goes for.</summary>
     public static int GetBiggestGoalSize(HoleGameLevelLayout layout, IHoleGameConfiguration gameConfig, HoleGameLevelState levelState) =>
         Largest(layout.Goals.Count > 0 && !levelState.IsBonusLevel
             ? layout.Goals

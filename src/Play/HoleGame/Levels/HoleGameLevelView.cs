@@ -19,7 +19,7 @@ public sealed partial class HoleGameLevelView : GameView
     public required HoleGameSurfaceHolderView SurfaceView { get; init; }
     public required BoardCamera Camera { get; init; }
 
-    /// <summary>In front of the hole, but never over the water.</summary>
+    /// <summary>The place for gifts of a streak: in front of the hole, but never over the water.</summary>
     public Vector3 StreakItemSpawnLocation
     {
         get

@@ -14,7 +14,7 @@ public interface IHoleGameRecoveryController
     void InitializeLevel(HoleGameLevelView levelView);
     HoleGameRecoverySnapshotData GetRecoverySnapshotData();
 
-    /// <summary>Writes what was kept over the new level's state.</summary>
+    /// <summary>Changes the new level's state to the one that was kept.</summary>
     void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout);
 
     /// <summary>While this is blocked, the last snapshot of the level is kept.</summary>

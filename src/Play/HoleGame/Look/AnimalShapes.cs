@@ -67,7 +67,7 @@ internal static class AnimalShapes
         }
     }
 
-    /// <summary>In a rubber ring.</summary>
+    /// <summary>A penguin in a rubber ring.</summary>
     private static void SwimmingPenguin(MeshBuilder m)
     {
         Penguin(m, left: 62, right: 62);

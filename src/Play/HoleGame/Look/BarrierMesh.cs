@@ -11,7 +11,7 @@ internal static class BarrierMesh
 {
     private const float ChestSize = 3.5f;
 
-    /// <summary>At its back; the lock looks at the viewer.</summary>
+    /// <summary>The hinge at the back of the chest. The lock looks at the viewer.</summary>
     public static readonly Vector3 ChestHinge = new Vector3(0, 0.56f, 0.38f) * ChestSize;
 
     private static readonly string[] Gems = ["FF4F9A", "4FC3FF", "7CE05A", "FFFDF6"];
@@ -27,7 +27,7 @@ internal static class BarrierMesh
         (1.02f, -0.04f, 0.02f, Foliage.Deep, "FFD84F"), (0.88f, 0.08f, -0.06f, Foliage.Fresh, null), (1.06f, -0.02f, 0.04f, Foliage.Sunny, null),
     ];
 
-    /// <summary>Where the player sees them.</summary>
+    /// <summary>The directions of a bush's blossoms, where the player sees them.</summary>
     private static readonly Vector3[] Blooming = [new(0.1f, 1, 0.05f), new(-0.7f, 0.75f, -0.3f), new(0.75f, 0.65f, -0.35f), new(0.05f, 0.6f, -0.85f)];
 
     /// <summary>Round bushes with moss between them.</summary>
@@ -50,11 +50,11 @@ internal static class BarrierMesh
         return builder.Build();
     }
 
-    /// <summary>Things may stand right before a hedge: it keeps to its own ground.</summary>
+    /// <summary>Moves a bush so far in that the hedge keeps to its own ground, since things may stand right before it.</summary>
     private static Vector2 Within(List<Vector2> ends, Vector2 place, float size) =>
         ends.Aggregate(place, (at, end) => at - end * MathF.Max(Vector2.Dot(at, end) + size - ModularSurfaceConst.HalfUnitSize, 0));
 
-    /// <summary>Over the hedge's ground, and down to the floor where the hedge ends.</summary>
+    /// <summary>Covers the hedge's ground with moss, which reaches down to the floor where the hedge ends.</summary>
     private static void GrowMoss(MeshBuilder builder, Vector2[] outline, List<Vector2> ends)
     {
         const float step = ModularSurfaceConst.UnitSize / MossRows;

@@ -8,7 +8,7 @@ public static class Bursts
     private static readonly Engine.Color White = Engine.Color.White, Sun = Engine.Color.Hex("FFE27A"), Glow = Engine.Color.Hex("C9B4FF");
 
     /// <summary>Out of the hole's rim, when it has swallowed.</summary>
-    public static readonly BoardBurst Swallow = new(4, White, Sun, Glow) { Radius = 1, Outwards = (0.8f, 1.8f), Upwards = (1, 2.4f), Size = (0.07f, 0.13f), Life = (0.25f, 0.45f) };
+    public static readonly BoardBurst Swallow = new(4, White, Sun, Glow) { Radius = 1, Outwards = (0.8f, 1.8f), Upwards = (1, 2.4f), Size = (0.05f, 0.1f), Life = (0.2f, 0.35f) };
 
     /// <summary>Out of the whole rim, when something has gone in that nearly fills the hole.</summary>
     public static readonly BoardBurst BigBite = Swallow with { Count = 16, Outwards = (1.2f, 2.6f), Upwards = (1.6f, 3.2f), Size = (0.1f, 0.18f), Life = (0.35f, 0.6f) };
@@ -50,6 +50,18 @@ public static class Bursts
 
     /// <summary>Runs from the rim over all that the booster makes smaller.</summary>
     public static readonly BoardBurst Shrink = Wave with { Count = 130, Colors = [White, Engine.Color.Hex("FFB3E4")], Outwards = (12, 12), Size = (0.75f, 0.75f), Life = (0.36f, 0.36f) };
+
+    /// <summary>What the magnet draws in from around the rim, repeated.</summary>
+    public static readonly BoardBurst Pull = new(14, White, Engine.Color.Hex("FF9CD0"))
+    {
+        IsSoft = true,
+        Radius = 1.7f,
+        Outwards = (-2.6f, -1.9f),
+        Upwards = (0, 0.2f),
+        Gravity = 0,
+        Size = (0.17f, 0.28f),
+        Life = (0.28f, 0.4f),
+    };
 
     /// <summary>Golden light that rises out of an open chest.</summary>
     public static readonly BoardBurst Treasure = new(10, Sun, Engine.Color.Hex("FFC52E"))

@@ -49,7 +49,7 @@ internal static class CautionMesh
         return builder.Build();
     }
 
-    /// <summary>A strip of them, which lead away from the viewer, so long on either side of the piece's middle.</summary>
+    /// <summary>A strip of arrows that lead away from the viewer. It reaches this far towards the viewer and away, from the piece's middle.</summary>
     public static MeshData Arrows(float near, float far) =>
         new MeshBuilder().At(0, 0.066f, (far - near) / 2).Flat(MeshBuilder.RoundedRectangle(ArrowWidth, near + far, 0.01f, 1), Paint.Ground(BeltColour, GroundPattern.Belt)).Build();
 

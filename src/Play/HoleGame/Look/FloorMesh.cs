@@ -85,7 +85,7 @@ public static class FloorMesh
         }
     }
 
-    /// <summary>Seen from the middle of the cell towards x and z.</summary>
+    /// <summary>Adds a quarter of a cell. Its neighbours are named as seen from the middle of the cell towards x and z.</summary>
     private static void AddQuarter(MeshBuilder builder, bool beside, bool beyond, bool across, GroundPaint paint, float corner)
     {
         Vector2[] outer, inner;
@@ -125,7 +125,7 @@ public static class FloorMesh
             builder.Triangle(Vector3.Zero, At(border[i + 1], 0), At(border[i], 0), paint.Pack());
     }
 
-    /// <summary>Seen only where the neighbour has no rim that goes on.</summary>
+    /// <summary>Adds the ends of the rim, which are seen only where the neighbour has no rim that goes on.</summary>
     private static void AddEnds(MeshBuilder builder, bool beside, bool beyond, float edge, Paint paint)
     {
         if (beyond && !beside)

@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>A bomb's: it burns.</summary>
+/// <summary>The burning fuse of a bomb.</summary>
 public sealed class Fuse : Component, IEachFrame
 {
     private const float SecondsBetweenSparks = 0.08f;

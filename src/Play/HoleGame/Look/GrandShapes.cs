@@ -4,7 +4,7 @@ using static Nelvora.Game.HoleGame.Look.ItemShapes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>What only a large hole can take.</summary>
+/// <summary>Things that only a large hole can swallow.</summary>
 internal static class GrandShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), White = new(Engine.Color.Hex("FFFAF0"), 0.3f);
@@ -167,7 +167,7 @@ internal static class GrandShapes
         m.At(new Vector3(0, ridge + 0.02f, -0.4f), new Vector3(90, 0, 0)).Cylinder(0.05f, 0.8f, dark, 12, 0.02f);
     }
 
-    /// <summary>As much room as it takes.</summary>
+    /// <summary>The body of the house, which takes as much room.</summary>
     private static void HouseSolid(MeshBuilder m) => m.At(0, 0.5025f, -0.05f).RoundedBox(new Vector3(0.955f, 1.005f, 0.84f), 0.01f, White, 1);
 
     private static void Fountain(MeshBuilder m)

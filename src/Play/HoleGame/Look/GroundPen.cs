@@ -21,7 +21,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         Rugs.Between(m, layer, outer, lit, (_, _) => Color.Hex(colour));
     }
 
-    /// <summary>A seam.</summary>
+    /// <summary>Draws a seam.</summary>
     public void Stitches(float narrower, string colour, float length = 0.42f, float every = 0.8f)
     {
         foreach (var (place, way) in Around(narrower, every))
@@ -31,14 +31,14 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         }
     }
 
-    /// <summary>The same little picture again and again; its upper side looks outwards.</summary>
+    /// <summary>Repeats a little picture along the edge. Its upper side looks outwards.</summary>
     public void Border(float narrower, float every, Vector2[] picture, string colour)
     {
         foreach (var (place, way) in Around(narrower, every))
             Rugs.Flat(m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)], colour, GroundPattern.Ornament);
     }
 
-    /// <summary>Heads of metal, as flat as they are small.</summary>
+    /// <summary>Draws heads of metal, as flat as they are small.</summary>
     public void Rivets(float narrower, float every, string colour)
     {
         foreach (var (place, _) in Around(narrower, every))
@@ -55,7 +55,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         }
     }
 
-    /// <summary>Places in rows that are shifted against each other, each a little beside its own, as if by chance.</summary>
+    /// <summary>Returns places in rows that are shifted against each other. Each is a little beside its own, as if by chance.</summary>
     private IEnumerable<(Vector2 Place, int Turn)> Spread(float narrower, float every, float room)
     {
         if (outline(narrower) is not { } line)
@@ -76,7 +76,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         }
     }
 
-    /// <summary>Places in even steps along the outline, and which way it goes there.</summary>
+    /// <summary>Returns places in even steps along the outline, and which way it goes there.</summary>
     private IEnumerable<(Vector2 Place, Vector2 Way)> Around(float narrower, float every)
     {
         if (outline(narrower) is not { } line)

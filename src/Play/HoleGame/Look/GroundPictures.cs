@@ -40,7 +40,7 @@ public static class GroundPictures
         }
     }
 
-    /// <summary>It dozes, too.</summary>
+    /// <summary>The sun, which dozes like the moon.</summary>
     public static void Sun(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
@@ -119,7 +119,7 @@ public static class GroundPictures
         }
     }
 
-    /// <summary>It shows where north is, which is far.</summary>
+    /// <summary>A compass that shows where north is, which is away from the viewer.</summary>
     public static void Compass(MeshBuilder m, Vector2 size)
     {
         var brush = new Brush(m, size);
@@ -158,7 +158,7 @@ public static class GroundPictures
         Face(brush, 0.1f, 0.42f, "7A4B2C", -0.26f, Relief.IsSmall(size) ? Mood.Sleeps : Mood.Wakes);
     }
 
-    /// <summary>A spoon has drawn cream through whatever is stirred here.</summary>
+    /// <summary>Cream that a spoon has drawn through whatever is stirred here.</summary>
     public static void Cream(MeshBuilder m, Vector2 size)
     {
         const int steps = 96;
@@ -201,14 +201,14 @@ public static class GroundPictures
         void Disc(Vector2 at, float radius, float layer, string colour) => brush.Draw([.. MeshBuilder.Circle(radius, 24).Select(point => at + point)], layer, colour);
     }
 
-    /// <summary>Pressed shut, as one winks or yawns.</summary>
+    /// <summary>An eye that is pressed shut, for winking and yawning.</summary>
     private static Vector2[] Lid(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 20, 160, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 160, 20, 8)];
 
     private static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
 
     private static Vector2 Around(float degrees, float far) => new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * far;
 
-    /// <summary>What it paints lies within a circle of 1, which becomes as large as the picture.</summary>
+    /// <summary>Paints inside a circle with a radius of 1, which becomes as large as the picture.</summary>
     private sealed class Brush(MeshBuilder m, Vector2 size)
     {
         public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);

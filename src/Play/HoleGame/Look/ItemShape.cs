@@ -62,10 +62,10 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
         from height in (float[])[0.5f, -0.5f, 2, -4]
         select new Vector3(way.X, height, way.Z);
 
-    /// <summary>Near enough to know how much room it takes, and sooner done.</summary>
+    /// <summary>Returns the size only roughly, but fast. That is enough to know how much room the thing takes.</summary>
     public Vector3 RoughSize() => Build(Solid ?? Make, Scale, 0.5f).Bounds.Size;
 
-    /// <summary>Makes it known to a board.</summary>
+    /// <summary>Adds the thing's looks to a board.</summary>
     public void AddTo(BoardRenderer board)
     {
         if (board.HasShape(Id))
@@ -79,7 +79,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
             board.AddShape(AfloatLook!, Sunk(Seen(Afloat), Draught * SeenScale), idle: Idle.Floats);
     }
 
-    /// <summary>The water hides its feet, and what reaches far below the floor has no shade around it.</summary>
+    /// <summary>Lowers a mesh into the water, which hides its feet. What reaches far below the floor has no shade around it.</summary>
     private static MeshData Sunk(MeshData mesh, float depth) =>
         new([.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position with { Y = MathF.Max(vertex.Position.Y - depth, -0.1f) } })], mesh.Indices);
 
@@ -102,7 +102,7 @@ public static class ItemShapes
 
     public static ItemShape Find(string id) => All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");
 
-    /// <summary>Makes them known to the board.</summary>
+    /// <summary>Adds the looks of all things to the board.</summary>
     public static void AddTo(BoardRenderer board)
     {
         foreach (var shape in All)

@@ -4,7 +4,7 @@ namespace Nelvora.Game.HoleGame.Look;
 
 internal static class Outlines
 {
-    /// <summary>A counter-clockwise one with round corners, and wider by so much all round.</summary>
+    /// <summary>Returns a counter-clockwise outline with round corners, wider by so much all round.</summary>
     public static Vector2[] Soften(Vector2[] outline, float radius, float widen = 0) =>
     [
         .. outline.SelectMany((corner, i) =>

@@ -23,12 +23,12 @@ public static class PaintedGrounds
     private static readonly Dictionary<string, Recipe> All = new()
     {
         ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
-        // Paler than sand, with an edge darker than it: it leads over beaches, too.
+        // Paths also lead over beaches, so they are paler than sand and have a darker edge.
         ["path"] = new(GroundPattern.Sand, Layers(("D6B482", 0), ("F8EBCD", 0.26f), ("FFF7E4", 0.8f))),
         ["plaza"] = new(GroundPattern.Sand, Layers(("FAEFD6", 0), ("EEDFC0", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "DFCBA4")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)),
             static pen => pen.Strew(2.4f, 3.9f, 0.9f, (Turned(Fish, 20), "52C3DA"), (Turned(Fish, 160), "5CCADF"), (Turned(Fish, -35), "57C7DC"))),
-        // Blue enough for what is white to show on it.
+        // Blue enough for white things to stand out.
         ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
         ["cocoa"] = new(GroundPattern.Soup, Paint("99694A")),
@@ -40,7 +40,7 @@ public static class PaintedGrounds
             pen.Stitches(0.95f, "FBB5B4");
             pen.Strew(1.6f, 3.4f, 0.9f, (Heart, "FBAFB0"), (Heart, "EE8B90"));
         }),
-        // So pale that ducks and bananas show on it.
+        // Pale enough for ducks and bananas to stand out.
         ["corn"] = new(GroundPattern.Dabs, Layers(("F0BF55", 0), ("FFE491", 0.3f), ("FFEDB2", 1.8f)), static pen =>
         {
             pen.Stitches(0.95f, "F8DC98");
@@ -51,18 +51,18 @@ public static class PaintedGrounds
             pen.Stitches(0.95f, "CBB6F5");
             pen.Strew(1.6f, 3.2f, 0.6f, (Turned(Leaf, 70), "CBB5F6"), (Turned(Leaf, 110), "AA8DE4"));
         }),
-        // Dark to its very edge, or eyes and spots look dull.
-        ["coal"] = new(GroundPattern.Stars, Layers(("7079AE", 0), ("565F96", 0.3f), ("616BA2", 1.8f)), static pen =>
+        // Dark up to the edge, since eyes would look dull otherwise. Broad ground is lighter in the middle.
+        ["coal"] = new(GroundPattern.Stars, Layers(("8C98E6", 0), ("5D69C0", 0.3f), ("6672CA", 1.8f), ("8C98E6", 5), ("9FABF2", 9)), static pen =>
         {
-            pen.Shine(1.5f, 0.2f, "7D87BA");
-            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "6C76AC"), (Bubble, "6771A8"), (SmallBubble, "727CB2"), (Spark, "6A74AA"));
+            pen.Shine(1.5f, 0.2f, "98A4EE");
+            pen.Strew(2f, 3.6f, 1.1f, (LargeSpark, "9FAAF0"), (Heart, "97A3EE"), (SmallBubble, "A3AEF2"), (Spark, "9FAAF0"));
         }),
         // Cast metal, vaulted: it is lighter where it bulges.
-        ["iron"] = new(GroundPattern.Asphalt, Layers(("B4C3EA", 0), ("879AD2", 0.3f), ("7588C6", 1.8f), ("7E92CE", 7), ("90A4DA", 16)), static pen =>
+        ["iron"] = new(GroundPattern.Asphalt, Layers(("C9D6FB", 0), ("93A8EC", 0.3f), ("8CA2EA", 1.8f), ("99AEF0", 7), ("A8BBF4", 16)), static pen =>
         {
-            pen.Shine(2.6f, 0.26f, "A0B1E2");
-            pen.Shine(4.2f, 0.12f, "94A6DA");
-            pen.Rivets(1.3f, 1.7f, "8699D0");
+            pen.Shine(2.6f, 0.26f, "B7C7F7");
+            pen.Shine(4.2f, 0.12f, "ABBDF4");
+            pen.Rivets(1.3f, 1.7f, "9DB1F0");
         }),
         ["night"] = new(GroundPattern.Sky, Layers(("F3D58A", 0), ("A385EA", 0.32f), ("8E79DF", 2.4f), ("7E6ED4", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("7E6ED4", 0), ("7E6ED4", 0.2f), ("957CDC", 13), ("B086DF", 30))),
@@ -72,16 +72,16 @@ public static class PaintedGrounds
             static pen => pen.Strew(1.8f, 3.3f, 0.9f, (Turned(Leaf, 65), "B9EA8A"), (Turned(Leaf, 115), "8FCE60"), (Turned(Leaf, 20), "B2E682"))),
         ["sea"] = new(GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
         ["packed snow"] = new(GroundPattern.Tracks, Layers(("FFFFFF", 0), ("B9D3F0", 0.36f), ("CFE2F7", 1.8f))),
-        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("CF7A80", 0.3f), ("DD8A8E", 1.5f)), static pen =>
+        ["knitting"] = new(GroundPattern.Knit, Layers(("FFF3E4", 0), ("E4858F", 0.3f), ("F29AA2", 1.5f)), static pen =>
         {
             pen.Stitches(0.15f, "E7C9B4", 0.2f, 0.42f);
-            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "E79FA1");
+            pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "F9AEB4");
         }),
         ["play mat"] = new(GroundPattern.Tiles, Layers(("FFF9EA", 0), ("8FD6C6", 0.36f), ("A4E2D2", 1.4f))),
-        ["velvet"] = new(GroundPattern.Damask, Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("C66B7E", 1.3f), ("D98292", 3.2f)), static pen =>
+        ["velvet"] = new(GroundPattern.Damask, Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("DC7D92", 1.3f), ("EC95A7", 3.2f)), static pen =>
         {
             pen.Border(0.74f, 0.62f, Diamond, "DDAA6C");
-            pen.Stitches(1.8f, "E5A79A", 0.4f, 0.6f);
+            pen.Stitches(1.8f, "F2B5AE", 0.4f, 0.6f);
         }),
         ["icing"] = new(GroundPattern.Plain, Layers(("C98746", 0), ("F0B874", 0.3f), ("F8A3BC", 1.6f), ("FBB1C7", 3.6f)), static pen =>
         {
@@ -89,10 +89,10 @@ public static class PaintedGrounds
             pen.Shine(2.2f, 0.16f, "FFD3E0");
             pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"), (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("B55765", 0), ("DF757D", 0.3f), ("EA8288", 3.4f), ("ED8B8F", 9), ("F09697", 24)), static pen =>
+        ["lacquer"] = new(GroundPattern.Enamel, Layers(("E87A8C", 0), ("FF99A2", 0.3f), ("FFA5AC", 3.4f), ("FFB0B6", 9), ("FFBBC0", 24)), static pen =>
         {
-            pen.Shine(1.7f, 0.42f, "F6B3B4");
-            pen.Shine(3.4f, 0.12f, "EE9DA0");
+            pen.Shine(1.7f, 0.42f, "FFCFD3");
+            pen.Shine(3.4f, 0.12f, "FFBCC2");
         }),
     };
 
@@ -100,7 +100,7 @@ public static class PaintedGrounds
 
     public static Color? EdgeOf(string name) => All.GetValueOrDefault(name)?.Layers[0].Colour;
 
-    /// <param name="outline">Of what is so much narrower than the whole; nothing where it would be too narrow.</param>
+    /// <param name="outline">Returns the ground's outline, made narrower by this much, or null if it would be too narrow.</param>
     public static void Lay(MeshBuilder m, string name, Func<float, Vector2[]?> outline)
     {
         var recipe = All[name];

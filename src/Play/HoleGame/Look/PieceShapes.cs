@@ -25,7 +25,7 @@ public static class PieceShapes
         };
     }
 
-    /// <summary>The sides as borders are named, which is against the clock.</summary>
+    /// <summary>Returns the open sides with the names that borders use, which go counter-clockwise.</summary>
     public static IEnumerable<(Direction Name, Vector2 Way)> OpenSides(Kind type)
     {
         foreach (var (name, x, z) in ((Direction, int, int)[])[(Direction.North, 0, 1), (Direction.East, -1, 0), (Direction.South, 0, -1), (Direction.West, 1, 0)])
@@ -68,7 +68,7 @@ public static class PieceShapes
         Wall(builder.At(0, 0, 0), [.. outline, outline[0]], bottom, height, side);
     }
 
-    /// <summary>Along a line that has the land to its left.</summary>
+    /// <summary>Adds a wall along a line that has the land to its left.</summary>
     public static void Wall(MeshBuilder builder, Vector2[] line, float bottom, float height, Paint side)
     {
         foreach (var (a, b) in line.Zip(line.Skip(1)))

@@ -34,7 +34,7 @@ internal static class PrintShapes
 
     private static Action<MeshBuilder> Full(Vector2[] outline) => m => m.Flat(outline, Paint.Tint);
 
-    /// <summary>Around a middle that stays free.</summary>
+    /// <summary>Draws a thick line along the outline. This share of its width stays free in the middle.</summary>
     private static Action<MeshBuilder> Line(Vector2[] outline, float free) => m =>
     {
         for (var i = 0; i < outline.Length; i++)

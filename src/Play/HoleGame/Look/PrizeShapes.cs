@@ -95,10 +95,10 @@ internal static class PrizeShapes
         m.Extrude(Outlines.Soften(outline, Round, -0.045f), 0.46f, 0.02f, PaleSign, Sign);
     }
 
-    /// <summary>White around all: boosters are found on floors of any colour.</summary>
+    /// <summary>Adds a white edge around everything, since boosters are found on floors of any colour.</summary>
     private static void Halo(MeshBuilder m, Vector2[] outline) => m.Extrude(Outlines.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
 
-    /// <summary>Places so far up and forward on what leans back.</summary>
+    /// <summary>Returns a function for places so far up and forward on a thing that leans back.</summary>
     private static Func<float, float, MeshBuilder> Leaning(MeshBuilder m, float size, float degrees)
     {
         var lean = new Vector3(degrees, 0, 0);

@@ -21,6 +21,11 @@ public static class Relief
     /// <summary>Buttons and plates are smaller, eyes larger.</summary>
     private const float SmallGround = 6.7f;
 
+    /// <summary>
+    /// With an edge and a shadow, a painted eye or aeroplane would look like a thing to swallow. Ground as large as the first view doesn't, nor does a line, which is so many times longer than wide.
+    /// </summary>
+    private const float LargeGround = 16.8f, LineShare = 6.4f;
+
     private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
@@ -42,11 +47,13 @@ public static class Relief
                 Hollow(m, edge, top + Above);
             return m.Build();
         }
-        foreach (var edge in ground == "lawn" ? [] : EdgesOf(whole))
+        var extent = (whole.Aggregate(Vector2.Max) - whole.Aggregate(Vector2.Min)).Length();
+        var isLikeThing = ground != "lawn" && !Thin.Contains(ground) && extent < MathF.Min(LargeGround, LineShare * width);
+        foreach (var edge in ground == "lawn" || isLikeThing ? [] : EdgesOf(whole))
             Raise(m, edge, Thin.Contains(ground) ? Thinnest : ThicknessOf(width), Deeper(ColourOf(ground)));
         var vault = MathF.Min(width * VaultShare, PaintedGrounds.Names.Contains(ground) && !Thin.Contains(ground) ? WidestVault : Bevel);
         foreach (var (edge, inner) in EdgesOf(whole).Zip(EdgesOf(outline(2 * vault) ?? [])))
-            Vault(m.At(0, top + Above, 0), edge, inner);
+            Vault(m.At(0, top + Above, 0), edge, inner, isLikeThing ? 0.4f : 0.9f);
         return m.Build();
     }
 
@@ -79,7 +86,7 @@ public static class Relief
             Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
             if (layer > 0)
                 Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
-            Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)],
+            Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)], 0.9f,
                 point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
         }
     }
@@ -117,10 +124,10 @@ public static class Relief
     }
 
     /// <summary>Bright where it turns to the light, deeper where it turns away, and even in the middle.</summary>
-    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner, Func<Vector2, bool>? isFlat = null) => Rugs.Between(m, outline, inner, (at, isInner) =>
+    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner, float strength, Func<Vector2, bool>? isFlat = null) => Rugs.Between(m, outline, inner, (at, isInner) =>
     {
         var away = isInner || isFlat?.Invoke(outline[at]) == true ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
-        return Paint.Shade(0.9f * MathF.Max(away, 0), 0.9f * MathF.Max(-away, 0));
+        return Paint.Shade(strength * MathF.Max(away, 0), strength * MathF.Max(-away, 0));
     }, GroundPattern.Shade);
 
     private static void Hollow(MeshBuilder m, Vector2[] outline, float height)

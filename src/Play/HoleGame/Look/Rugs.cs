@@ -7,7 +7,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Flat grounds on which a group of items stands. They lie on the grass and open with it above the hole.</summary>
 public static class Rugs
 {
-    private const float Height = 0.02f, Layer = 0.003f, WidestEdge = 0.6f;
+    private const float Height = 0.02f, Layer = 0.003f, WidestEdge = 0.6f, WidestRoad = 8;
 
     private static readonly Paint Cream = new(Color.Hex("FFF7E6"), 0.1f);
 
@@ -81,7 +81,8 @@ public static class Rugs
     public static void Road(MeshBuilder m, Vector2 place, Vector2 size)
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), Cream);
-        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), "8A8CA6", GroundPattern.Asphalt);
+        // A whole square of the dark grey would look dull.
+        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), MathF.Min(size.X, size.Y) > WidestRoad ? "B4C1EC" : "8A8CA6", GroundPattern.Asphalt);
         for (var x = -size.X / 2 + 1; x < size.X / 2 - 0.6f; x += 1.5f)
             Flat(m, place + new Vector2(x, 0), 2, MeshBuilder.RoundedRectangle(0.7f, 0.12f, 0.04f, 2), Cream);
     }

@@ -12,7 +12,7 @@ internal static class SeaShapes
     private static readonly Paint Bark = "9A5F30", Snow = GroundPaint.Plain("F2FFFB");
     private static readonly Foliage.Greens Cherry = new("F58DB5", "F996BD", "FFADCB", "FFD3E3");
 
-    /// <summary>Drawn around the middle of an islet.</summary>
+    /// <summary>Returns groups of plants, drawn around the middle of an islet.</summary>
     public static Action<MeshBuilder>[] PlantsOf(string? floor) => floor switch
     {
         "sand" => [m => Palm(m, -0.35f, 0.2f, 1.6f, 20), m => { Palm(m, 0.6f, 0.6f, 1.5f, -30); Palm(m, -0.7f, -0.3f, 1.15f, 160); }],
@@ -22,7 +22,7 @@ internal static class SeaShapes
         _ => [m => { Cypress(m, 0.45f, 0.5f, 1.4f); Cypress(m, -0.95f, -0.3f, 0.95f); }, m => { Cypress(m, -0.6f, 0.8f, 1.35f); Cypress(m, 1.05f, 0.1f, 1.1f); Cypress(m, -0.2f, -1.1f, 0.8f); }],
     };
 
-    /// <summary>A single one, on a rock that has room for no more.</summary>
+    /// <summary>Returns a single plant, for a rock that has room for no more.</summary>
     public static Action<MeshBuilder> PlantOf(string? floor) => floor switch
     {
         "sand" => m => Palm(m, -0.4f, 0.1f, 1.35f, 15),
@@ -32,7 +32,7 @@ internal static class SeaShapes
         _ => m => Cypress(m, 0, 0.2f, 1.25f),
     };
 
-    /// <summary>They swim: the water's height is theirs.</summary>
+    /// <summary>Returns things that swim. Their origin is at the water's height.</summary>
     public static Action<MeshBuilder>[] FloatersOf(string? floor) => floor switch
     {
         "sand" => [m => Rocks(m, "D9B48A", "EBD0A8"), Coral],
@@ -77,7 +77,7 @@ internal static class SeaShapes
         Foliage.Bush(m, new Vector3(x + 0.08f * size, 1.85f * size, z), 0.5f * size, Cherry, 11, 0);
     }
 
-    /// <summary>Apart from each other: where they touched, one saw an animal's head and legs.</summary>
+    /// <summary>The rocks don't touch, since together they looked like an animal with a head and legs.</summary>
     private static void Rocks(MeshBuilder m, string dark, string light)
     {
         foreach (var (x, z, radius) in ((float, float, float)[])[(-0.25f, 0.1f, 0.85f), (1.35f, -0.55f, 0.48f), (0.95f, 1.1f, 0.32f)])

@@ -28,7 +28,7 @@ internal static class TrickShapes
 
     private delegate void Gaze(MeshBuilder m, float x, float y, float z, float size);
 
-    /// <summary>They look up to the player.</summary>
+    /// <summary>Adds eyes that look up to the player.</summary>
     private static void Eyes(MeshBuilder m, float x, float y, float z, float size)
     {
         foreach (var side in (float[])[-1, 1])
@@ -39,7 +39,7 @@ internal static class TrickShapes
         }
     }
 
-    /// <summary>Those that bodies have.</summary>
+    /// <summary>Adds the eyes of collision bodies, which are never seen.</summary>
     private static void FlatEyes(MeshBuilder m, float x, float y, float z, float size)
     {
         foreach (var side in (float[])[-1, 1])

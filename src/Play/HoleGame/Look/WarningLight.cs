@@ -34,10 +34,10 @@ public sealed class WarningLight(Color dark, Color bright, float radius) : Compo
         _light.Transform.SetWorldMatrix(Matrix4x4.CreateScale(size, 1, size) * Matrix4x4.CreateTranslation(place with { Y = Height }));
     }
 
-    /// <summary>It ends the level.</summary>
+    /// <summary>The light of a bomb, which ends the level.</summary>
     public static WarningLight OfBomb() => new(Color.Hex("D3122B"), Color.Hex("FF5A45"), 1.75f);
 
-    /// <summary>It plays a trick on the hole.</summary>
+    /// <summary>The light of something that plays a trick on the hole.</summary>
     public static WarningLight OfTrick() => new(Color.Hex("B01FB8"), Color.Hex("FF62E6"), 1.35f);
 
     protected override void OnWake()

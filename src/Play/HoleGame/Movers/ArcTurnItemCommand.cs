@@ -30,7 +30,7 @@ public sealed class ArcTurnItemCommand : DynamicItemCommand
 
     private float Side => _turnRight ? 1 : -1;
 
-    /// <summary>An item keeps its side.</summary>
+    /// <summary>Chooses the side, which an item keeps.</summary>
     public override void Initialize(HoleGameItemView itemView, Vector3 startPosition) =>
         _turnRight = _useRandomDirection ? GameRandom.Shared.Value > 0.5f : _defaultTurnRight;
 

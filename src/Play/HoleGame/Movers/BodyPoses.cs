@@ -13,13 +13,13 @@ internal static class BodyPoses
     public static Vector3 Right(this Body body) => Vector3.Transform(Vector3.UnitX, body.Rotation);
     public static Vector3 Up(this Body body) => Vector3.Transform(Vector3.UnitY, body.Rotation);
 
-    /// <summary>Leaning no more than about 25 degrees.</summary>
+    /// <summary>True if the body leans no more than about 25 degrees.</summary>
     public static bool IsUpright(this Body body) => body.Up().Y > 0.9f;
 
-    /// <summary>The same heading, but upright.</summary>
+    /// <summary>Returns the same heading, but upright.</summary>
     public static Quaternion Upright(this Body body) => Angles.Turn(new Vector3(0, Angles.Of(body.Rotation).Y, 0));
 
-    /// <summary>Zero for a vector that is too short to have a direction.</summary>
+    /// <summary>Returns the direction, or zero for a vector that is too short to have one.</summary>
     public static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
     public static Vector3 FlatDirection(Vector3 way) => Direction(way with { Y = 0 });
 

@@ -15,7 +15,7 @@ namespace Modules.HoleGame.Runtime.Interfaces
 {
     public interface IHoleGameDynamicController : IHoleGameService
     {
-        /// <summary>Adds what still moves on the board.</summary>
+        /// <summary>Adds to a report what still moves on the board.</summary>
         void DecorateEvent(IAnalyticsEvent analyticsEvent);
     }
 }
@@ -112,7 +112,7 @@ namespace Modules.HoleGame.Runtime.Controllers
         private float Jumping(float own, string multiplierKey, string overrideKey) =>
             Tuned(own, Settings?.JumpingItem?.Metadata, multiplierKey, overrideKey, null);
 
-        /// <summary>The own number times that for all, unless there is one just for it; with what an empty one means.</summary>
+        /// <summary>Returns the item's own number times the one for all, unless there is one just for it. If that one is empty, ifEmpty replaces it.</summary>
         private static float Tuned(float own, JObject? numbers, string multiplierKey, string overrideKey, float? ifEmpty)
         {
             var usual = own * ((float?)numbers?[multiplierKey] ?? 1);

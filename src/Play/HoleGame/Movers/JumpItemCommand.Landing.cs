@@ -12,7 +12,7 @@ public sealed partial class JumpItemCommand
 {
     private const uint Props = 1u << BoardLayers.HoleGameProp, Ground = 1u << BoardLayers.HoleGameWorld, Border = 1u << BoardLayers.HoleGameLevelBounds;
 
-    /// <summary>The length of each jump is between the next two values.</summary>
+    /// <summary>If true, the length of each jump is random, between the next two values. The direction is always random.</summary>
     public bool _useRandomDirection;
     public float _randomDistanceMin = 1, _randomDistanceMax = 3;
 
@@ -21,7 +21,7 @@ public sealed partial class JumpItemCommand
     public Vector3 _baseDirection = Vector3.UnitZ;
     public float _maxAngleDeviation = 45;
 
-    /// <summary>Off: it hops on the spot.</summary>
+    /// <summary>If false, the item hops on the spot.</summary>
     public bool _enableValidation = true;
 
     /// <summary>If there is no room, these shares of the distance are tried.</summary>

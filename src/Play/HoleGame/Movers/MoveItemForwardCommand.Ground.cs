@@ -5,10 +5,10 @@ namespace Modules.HoleGame.Runtime.Commands;
 
 public sealed partial class MoveItemForwardCommand
 {
-    /// <summary>Follows a change of direction within a step.</summary>
+    /// <summary>With this much grip, the item follows a change of direction within a step.</summary>
     private const float FirmGrip = 100;
 
-    /// <summary>The grip that ice leaves, and how soon.</summary>
+    /// <summary>The grip that is left on ice, and how soon.</summary>
     public float _iceMovementFactor = 1.7f, _iceTransitionSpeed = 8, _iceSpeedUpFactor = 1.04f;
     public float _mudSlowdownFactor = 0.5f, _mudTransitionSpeed = 4;
 
@@ -31,7 +31,7 @@ public sealed partial class MoveItemForwardCommand
     {
         var grip = Settle(ref _currentIceFactor, _iceMovementFactor, _iceTransitionSpeed * seconds);
         _lastMovementAmount += (new Vector2(wanted.X, wanted.Z) - _lastMovementAmount) * Math.Clamp(grip * seconds, 0, 1);
-        // Held up by something, it takes the new way at once.
+        // If something holds the item up, it takes the new way at once.
         if (_previousPosition.X == position.X)
             _lastMovementAmount.X = wanted.X;
         if (_previousPosition.Z == position.Z)

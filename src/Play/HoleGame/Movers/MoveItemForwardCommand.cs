@@ -15,7 +15,7 @@ public sealed partial class MoveItemForwardCommand : DynamicItemCommand
 
     public float _speed = 3;
 
-    /// <summary>Along its face, as it stands when the step begins; otherwise along the world's direction.</summary>
+    /// <summary>If true, the item moves where it looks when the step begins, and otherwise in the world's direction.</summary>
     public bool _useLocalDirection = true;
     public Vector3 _worldDirection = Vector3.UnitZ;
     public bool _rotateToDirection = true;
@@ -23,10 +23,10 @@ public sealed partial class MoveItemForwardCommand : DynamicItemCommand
     /// <summary>In degrees per second.</summary>
     public float _rotationSpeed = 180;
 
-    /// <summary>Otherwise its position is moved.</summary>
+    /// <summary>If true, the item gets a speed. Otherwise, its position is changed.</summary>
     public bool _useRigidbodyVelocity = true;
 
-    /// <summary>The item keeps falling while it moves.</summary>
+    /// <summary>If true, the item keeps falling while it moves.</summary>
     public bool _maintainYVelocity = true;
     public float _uprightSpeed = 5;
     public string _overrideMovementSpeedKey = "", _moveScenarioKey = "";

@@ -38,7 +38,7 @@ public sealed partial class MoveWheeledVehicleItemCommand
         return Math.Clamp(turn, -1, 1);
     }
 
-    /// <summary>Pushes against the lean that the body is about to have.</summary>
+    /// <summary>Keeps the body upright: pushes against the lean that it is about to have.</summary>
     private void Steady(Body body)
     {
         var turn = body.AngularVelocity;

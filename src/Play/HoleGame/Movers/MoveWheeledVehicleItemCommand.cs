@@ -26,7 +26,7 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
     public float _sideSensorAngle = 30;
     public float _rayOriginHeight = 0.3f;
 
-    /// <summary>Without layers it is blind.</summary>
+    /// <summary>The layers of obstacles. Without any, the vehicle is blind.</summary>
     public uint _obstacleLayer;
 
     /// <summary>In seconds.</summary>
@@ -100,7 +100,7 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
         _currentTurnDirection = GameRandom.Shared.Value > 0.5f ? 1 : -1;
     }
 
-    /// <summary>Backwards out of the way; afterwards it goes on in that direction.</summary>
+    /// <summary>Drives backwards while the vehicle gets out of the way of an obstacle. Afterwards, it goes on in that direction.</summary>
     private void Steer(float seconds)
     {
         _moveInput = _isManeuvering ? -_currentGear : _currentGear;

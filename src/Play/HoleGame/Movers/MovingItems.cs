@@ -7,7 +7,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Game.HoleGame.Movers;
 
-/// <summary>Shared by the commands of moving items.</summary>
+/// <summary>What the commands of moving items have in common.</summary>
 internal static class MovingItems
 {
     public static PhysicsWorld World => GameHost.Current.Part<PhysicsWorld>();
@@ -15,7 +15,7 @@ internal static class MovingItems
 
     public static void Play(HoleGameItemView itemView, string scenarioKey) => itemView.PlayScenarioAsync(scenarioKey).Forget();
 
-    /// <summary>The item's own number times the one for all, unless the settings name one just for it.</summary>
+    /// <summary>Returns the item's own number times the one for all, unless the settings name one just for it.</summary>
     public static float Tuned(float own, JObject? numbers, string multiplierKey, string overrideKey)
     {
         if (overrideKey.Length > 0 && numbers?[overrideKey] is { } exact)

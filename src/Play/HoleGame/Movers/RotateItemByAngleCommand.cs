@@ -43,10 +43,10 @@ public sealed class RotateItemByAngleCommand : DynamicItemCommand
         TurnAsync(itemView, _turn).Forget();
     }
 
-    /// <summary>The turn runs by itself.</summary>
+    /// <summary>Does nothing, since the turn runs by itself.</summary>
     public override void Execute(HoleGameItemView itemView, float deltaTime) { }
 
-    /// <summary>Ends a turn that still runs.</summary>
+    /// <summary>Ends a turn that is still running.</summary>
     public override void OnExit(HoleGameItemView itemView) => _turn++;
 
     private async Task TurnAsync(HoleGameItemView itemView, int turn)

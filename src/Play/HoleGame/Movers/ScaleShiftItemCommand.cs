@@ -16,13 +16,13 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
     /// <summary>Nearer than this, a size counts as reached.</summary>
     private const float SameSize = 0.1f;
 
-    /// <summary>As a multiple of the item's own size.</summary>
+    /// <summary>The target size, as a multiple of the item's own size.</summary>
     public float _targetScale = 3;
 
     /// <summary>How much the scale changes per second.</summary>
     public float _scaleSpeed = 1;
 
-    /// <summary>The vector's x takes the place of the target.</summary>
+    /// <summary>If true, the vector's x takes the place of the target size.</summary>
     public bool _useNonUniformScale;
     public Vector3 _targetScaleVector = new(3);
     public bool _instantScale, _cycleMode;
@@ -31,7 +31,7 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
     public string _idleScenarioKey = "", _SizeIncreaseScenarioKey = "", _SizeReduceScenarioKey = "";
     public string _sizeIncreaseAnimationKey = "", _sizeReduceAnimationKey = "";
 
-    /// <summary>At which a fallen item stands up.</summary>
+    /// <summary>The speed at which a fallen item stands up.</summary>
     public float _rotationSpeed = 5;
 
     private ScaleState _currentState;

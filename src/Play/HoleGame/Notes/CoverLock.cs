@@ -21,7 +21,7 @@ internal sealed class CoverLock : Component
     /// <summary>In radii of the hole: beyond this distance from its rim, the hole has left the thing.</summary>
     private const float Left = 0.25f;
 
-    /// <summary>Below that, in the canvas's world, the boosters lie.</summary>
+    /// <summary>The lowest place in the canvas's world. The boosters are below it.</summary>
     private const float Lowest = -3.2f;
 
     private readonly LocalizedText _words = Hugging(Label("", Number.At(47).On(Red), 0), 560);
@@ -42,7 +42,7 @@ internal sealed class CoverLock : Component
     /// <summary>The item that it describes at present.</summary>
     public int? ItemIndex => _shown > 0 ? _itemIndex : null;
 
-    /// <param name="size">0 where growing isn't what helps; nothing once the hole has left the thing.</param>
+    /// <param name="size">The size to show, or 0 if growing doesn't help. Null if there is nothing to show.</param>
     public void Point(int? size, HoleCover? cover, IHoleGamePlayerView? hole)
     {
         var now = GameHost.Current.Clock.Now;
@@ -63,7 +63,7 @@ internal sealed class CoverLock : Component
             Place();
     }
 
-    /// <summary>The hole has grown: the thing may fit now, and the hole's own size is what is read.</summary>
+    /// <summary>Hides the lock after the hole has grown: the thing may fit now, and the player reads the hole's own size.</summary>
     public void Forget() => (_leaves, _isRead, _shown) = (double.MinValue, double.MinValue, 0);
 
     private bool HasLeft(IHoleGamePlayerView hole)
@@ -72,7 +72,7 @@ internal sealed class CoverLock : Component
         return new Vector2(way.X, way.Z).Length() > (1 + Left) * hole.HoleRadius;
     }
 
-    /// <summary>On the thing's middle, as far as goals and boosters leave room.</summary>
+    /// <summary>Puts the lock on the thing's middle, as far as goals and boosters leave room.</summary>
     private void Place()
     {
         var middle = OverHole.OnCanvas(_thing.Center, Transform.Position.Z);

@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>The notes that fly up from the hole, by their content.</summary>
 internal static class FlyingItems
 {
-    /// <summary>As golden as the ring beside it, which it fills.</summary>
+    /// <summary>The style for amounts that fill the ring beside them. It has the same gold.</summary>
     private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom };
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };

@@ -26,7 +26,7 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
 
     private bool IsDue => (_rested >= RestSeconds || _eaten >= LongSeconds) && _hole?.TellsSize != true;
 
-    /// <summary>Experience comes bite after bite, money seldom: it has its say first.</summary>
+    /// <summary>True for money. It is shown before experience, since it comes seldom, and experience with every bite.</summary>
     public required bool IsMoney { get; init; }
 
     public bool Takes(FlyingNotificationData more) => more.VariantId == _first?.VariantId;

@@ -22,11 +22,12 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
     private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f;
 
-    /// <summary>Among things that lie close the hole comes free for a moment, and is still stuck.</summary>
+    /// <summary>A hole that is free for less than this still counts as stuck, which happens among things that lie close together.</summary>
     private const float BriefSeconds = 0.2f;
 
     /// <summary>
-    /// Skittles fall over and free the hole at once. So the time covered is forgotten only slowly: a player who knocks down one after another is stuck, too.
+    /// How fast the time in which the hole was covered is forgotten. It is slow, since skittles fall over and free the hole at once: a player who knocks down
+    /// one after another is stuck, too.
     /// </summary>
     private const float Forgetting = 0.1f;
 
@@ -119,7 +120,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }
 
-    /// <summary>As the hole's sign counts. 0 where growing isn't what helps: a potion has shrunk the hole.</summary>
+    /// <summary>Returns the size that the hole needs, as its sign counts, or 0 if growing doesn't help, because a potion has shrunk the hole.</summary>
     private int? SizeToWaitFor(HoleCover? cover)
     {
         if (_game?.CurrentLevelState is not { } level || cover is not { Size: var size })
@@ -128,7 +129,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         return size > level.PlayerLevel.Value ? size + 1 : isShrunk ? 0 : null;
     }
 
-    /// <summary>No lock near a bomb: it would invite the player to come back there, and could cover the bomb.</summary>
+    /// <summary>True if there is a bomb near. A lock there would invite the player to come back, and could cover the bomb.</summary>
     private bool IsBombNear(HoleCover? cover) => _game != null && (_game.IsBombNear(_configuration!) || _game.IsBombNear(_configuration!, cover?.Box.Center));
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>

@@ -48,7 +48,7 @@ public class HoleGameNotificationFlyingItemView : Component
             note.Add(_icon = Icon(icon, IconSize));
     }
 
-    /// <summary>Done when it has faded.</summary>
+    /// <summary>Shows the message in flight. Completes when it has faded.</summary>
     public virtual async Task PlayFlyAnimation(FlyingNotificationData data)
     {
         Place(data);

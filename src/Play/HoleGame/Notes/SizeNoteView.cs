@@ -20,7 +20,7 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private string? _variant;
     private float _size, _room, _left;
 
-    /// <summary>The next size comes before this one is read: only the figure changes.</summary>
+    /// <summary>Returns true if the next size comes before this one is read. Then only the figure changes.</summary>
     public bool Takes(FlyingNotificationData next) => _left > 0 && next.VariantId == _variant;
 
     public void Change(FlyingNotificationData next)

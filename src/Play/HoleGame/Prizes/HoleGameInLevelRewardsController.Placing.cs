@@ -76,7 +76,7 @@ public sealed partial class HoleGameInLevelRewardsController
         return (sets.Find(set => drawn < (sum += set.Weight)) ?? sets[^1]).Items?.FindAll(static item => item.ItemId != null) ?? [];
     }
 
-    /// <summary>Down to one that the hole of this level can take; empty if there is none.</summary>
+    /// <summary>Replaces a reward by smaller ones, until the hole of this level can take it. Returns an empty id if there is none.</summary>
     private string ProcessReplaceable(string itemId, int maxHoleLevel)
     {
         while (configuration.GetConfig(itemId) is { } item)

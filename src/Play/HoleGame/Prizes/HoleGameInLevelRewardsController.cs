@@ -86,7 +86,7 @@ public sealed partial class HoleGameInLevelRewardsController(
         }
     }
 
-    /// <summary>The backend draws the cards: without a connection the packs wait in the album.</summary>
+    /// <summary>True if the packs can be opened now. The backend draws the cards, so without a connection they wait in the album.</summary>
     private bool CanOpen(List<IGenericRewardData> packs) => packs.Count > 0 && !offlineService.IsOffline;
 
     private Task ClaimRewards(List<IGenericRewardData> packs, InventoryUpdatePayload payload) =>

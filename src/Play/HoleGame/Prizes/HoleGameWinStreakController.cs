@@ -53,7 +53,7 @@ public sealed class HoleGameWinStreakController(
     public void Clear() => (AnalyticsData, _extraHourglass) = ([], 0);
     public Dictionary<string, JToken>? GetWinStreakConfig(PreBoosterKind kind) => _gameSettings?.BubbleStreak?.GetValueOrDefault(kind)?.Metadata;
 
-    /// <summary>If the level is interrupted while they still fall, it has them, too.</summary>
+    /// <summary>True if the presents are on the board. They also count if the level is interrupted while they still fall.</summary>
     public bool GetWinStreakPreboostersCreated() =>
         _winStreakPreboostersCreated || StreakRewardAnimationData.RewardsData.Count is > 0 and var presents && _levelState?.Items.Values.Count(IsPresent) >= presents;
 

@@ -19,7 +19,7 @@ public interface IHoleGameInLevelRewardsController
     int GetConsumedGoalItemCount();
     List<string> GetBonusLevelGoalIds(HoleGameLevelState state);
 
-    /// <summary>Items with the same group id are counted together. Empty for an item that is no reward.</summary>
+    /// <summary>Returns the id of the group in which the item is counted, or an empty one for an item that is no reward.</summary>
     string GetGoalGroupId(string itemId);
 
     /// <summary>Add to a report what lay on the board, and what the player got of it.</summary>

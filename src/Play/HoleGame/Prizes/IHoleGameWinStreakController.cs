@@ -9,9 +9,9 @@ public interface IHoleGameWinStreakController
     /// <summary>The gifts that fall onto the board of this level.</summary>
     LevelStreakRewardAnimationData StreakRewardAnimationData { get; }
 
-    /// <summary>The numbers of one kind; nothing when the configuration doesn't know it.</summary>
+    /// <summary>Returns the configured values for one kind, or null if there are none.</summary>
     Dictionary<string, JToken>? GetWinStreakConfig(PreBoosterKind kind);
 
-    /// <summary>Already put on the board of this level.</summary>
+    /// <summary>True if the gifts are already on the board of this level.</summary>
     bool GetWinStreakPreboostersCreated();
 }

@@ -20,13 +20,13 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.HoleGame.Recovery;
 
-/// <summary>Takes the picture of a running level that outlives the game, and sets a new level up from it.</summary>
+/// <summary>Saves the state of a running level, so that it outlives the game, and sets a new level up from it.</summary>
 public sealed partial class HoleGameRecoveryController(
     IHoleGameGoalBlockersController goalBlockersController, ILevelRecoveryModeStateProvider snapshotProvider, ILevelStateService levelStateService,
     ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> holeGameBoostersController,
     Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController, IKeptBoard
 {
-    /// <summary>Less than this the hole may settle by itself.</summary>
+    /// <summary>The distance from which the hole counts as moved. It may settle by less without the player.</summary>
     private const float Moved = 0.5f;
 
     private readonly Listeners _signals = new();
@@ -139,7 +139,7 @@ public sealed partial class HoleGameRecoveryController(
         _cachedRewardsMap ??= (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).DistinctBy(static entry => entry.Id)
             .ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
 
-    /// <summary>The clock's seconds remind of keeping the level, too, but a frozen clock has none.</summary>
+    /// <summary>Reminds the game to save the level. The clock's seconds do so, too, but a frozen clock has none.</summary>
     private static void OnItemConsumed(int index, string id) => SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
 
     private void OnLevelLost(HoleGameLoseReason reason) => KeepReason(reason);

@@ -41,7 +41,7 @@ public sealed class HoleLevelDescription(IHoleGameController game, IHoleGameConf
         return described;
     }
 
-    /// <summary>How many of each size are left.</summary>
+    /// <summary>Tells how many items of each size are left.</summary>
     public string Sizes(HoleGameLevelState state) => Sizes(state, static _ => true);
     public string BombSizes(HoleGameLevelState state) => Sizes(state, configuration.GetBombs().Contains);
 

@@ -62,7 +62,7 @@ public sealed class HoleGameBombController(
         _signals.End();
     }
 
-    /// <summary>The same level always loses the same bombs.</summary>
+    /// <summary>Removes some of the bombs, to make the level easier. The same level always loses the same ones.</summary>
     private void ReduceBombsTreatment(HoleGameLevelState state, int levelId)
     {
         var bombs = state.Items.Values.Where(item => config.GetBombs().Contains(item.Id)).ToList();
@@ -122,7 +122,7 @@ public sealed class HoleGameBombController(
         bool IsOver() => level != _level || HasWon || !_isInConsumingProcess;
     }
 
-    /// <summary>Whether nothing is asked for any more but what is in the hole already.</summary>
+    /// <summary>Returns true if everything that the goals still ask for is already falling into the hole.</summary>
     private bool AreLastGoalsFalling()
     {
         if (_level is not { IsBonusLevel: false, Goals: { Count: > 0 } goals } level || _holeGameController?.LevelView is not { IsDestroyed: false } view)

@@ -46,6 +46,7 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
         TotalXp += xpToAdd;
         while (TotalXp >= _nextLevelXp && !HoleGameXpUtility.IsOnMaxLevel(_levelState.PlayerLevel.Value))
             LevelUp();
+        // The hole has reached its last level, so swallowed items needn't be counted any more.
         if (TotalXp >= _nextLevelXp)
         {
             SignalBus.Get<HoleGameItemConsumedSignal>().Unsubscribe(ItemConsumed);

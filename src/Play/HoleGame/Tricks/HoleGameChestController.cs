@@ -137,7 +137,9 @@ public sealed class HoleGameChestController(
         monitoredItems.Add(view.ItemIndex);
     }
 
-    /// <summary>Each in its own direction, some farther than others: they lie around the chest, not on a heap.</summary>
+    /// <summary>
+    /// Returns the place where an item lands. Each has its own direction, and some leap farther than others, so that they lie around the chest, not on a heap.
+    /// </summary>
     private Vector3 LandingOf(int number, Vector3 chest)
     {
         const float goldenAngle = 2.39996f, goldenShare = 0.618034f;
@@ -147,7 +149,7 @@ public sealed class HoleGameChestController(
         return _surfaceView?.IsValidPosition(place) != false ? place : ground + way * (Nearest / 2 / way.Length());
     }
 
-    /// <summary>In an arc that nothing is in the way of; it bounces where it lands.</summary>
+    /// <summary>Lets an item leap in an arc, with nothing in its way. It bounces where it lands.</summary>
     private async Task Leap(HoleGameItemView view, Vector3 landing, float wait, CancellationToken token)
     {
         var (index, from, body, items) = (view.ItemIndex, view.Transform.Position, view.Body, _holeGameController?.LevelView?.ItemsView);

@@ -53,7 +53,8 @@ public sealed class HoleGameProducerController(
     }
 
     /// <summary>
-    /// After something has covered the board, thrown items hang in the air a moment longer, so that the player's finger can find the hole first.
+    /// Moves thrown items and starts new throws. After something has covered the board, the items hang in the air a moment longer, so that the player's finger
+    /// can find the hole first.
     /// </summary>
     public void Tick()
     {

@@ -103,7 +103,7 @@ public sealed partial class ProducerItemHandler
         }
     }
 
-    /// <summary>The physics have it again.</summary>
+    /// <summary>Gives the item back to the physics.</summary>
     private void CleanupFlightState(HoleGameItemView view, Vector3 velocity)
     {
         if (view is { IsInitialized: true })
@@ -138,10 +138,10 @@ public sealed partial class ProducerItemHandler
             await ExplodeGrenade(view, token);
     }
 
-    /// <summary>A swallowed item's view soon belongs to another one.</summary>
+    /// <summary>True if the item has gone. The view of a swallowed one soon belongs to another item.</summary>
     private static bool HasGone(HoleGameItemView view, int index) => !view.Alive() || view.Consumed || !view.IsInitialized || view.ItemIndex != index;
 
-    /// <summary>Near the hole it costs the level; elsewhere it is only gone.</summary>
+    /// <summary>Lets a grenade explode. Near the hole it costs the level; elsewhere it is only gone.</summary>
     private async Task ExplodeGrenade(HoleGameItemView view, CancellationToken token)
     {
         if (_holeGameController?.LevelView?.PlayerView is not { } hole)

@@ -39,7 +39,7 @@ public sealed partial class ProducerItemHandler(
             rules.RegisterPools(objectPool, producerItemId);
     }
 
-    /// <summary>At each wait the producer may have gone; then the target vanishes again.</summary>
+    /// <summary>Throws an item. The producer may disappear in the meantime; then the target vanishes again.</summary>
     public async Task PerformThrowAsync(int producerIndex, ProducerItemState producer, Func<int, bool> isProducerActive)
     {
         if (producer is not { Rules: { } rules, ItemId: { } producerId } || ItemsView is not { } itemsView)

@@ -38,7 +38,7 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
     /// <summary>The distance from the hole within which a bomb does damage, or 0 if the item does none.</summary>
     public float Blast { get; set; }
 
-    /// <summary>The hole has moved by then.</summary>
+    /// <summary>Places the target after the hole has moved.</summary>
     public void AfterFrame()
     {
         if (_isHiding)
@@ -81,7 +81,7 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
         return builder.Build();
     }
 
-    /// <summary>A whole disc: the hole is open above the ground.</summary>
+    /// <summary>Creates the ring as a whole disc, since the hole is open above the ground.</summary>
     private static MeshData BuildRing()
     {
         var builder = new MeshBuilder();

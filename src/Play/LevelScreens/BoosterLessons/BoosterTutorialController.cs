@@ -62,7 +62,7 @@ public sealed class BoosterTutorialController(
     private void OnLevelInitialized(LevelEntranceDetails details) => (_tutorialTriggeredInAttempt, _isBonusLevel, _boosterTutorialsDataByType) =
         (WasTutorialAlreadyTriggeredForAttempt, details.levelProperty?.IsBonusLevel == true, []);
 
-    /// <summary>A bonus level is played without boosters.</summary>
+    /// <summary>Prepares the level's lessons. A bonus level has none, since it is played without boosters.</summary>
     private void OnLevelStarted()
     {
         _boosterTutorialsDataByType = _tutorialTriggeredInAttempt || _isBonusLevel ? [] : triggers.GetBoosterTutorialsDataByType();
@@ -84,7 +84,7 @@ public sealed class BoosterTutorialController(
             SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
     }
 
-    /// <summary>A player who has used the booster without help needs no lesson.</summary>
+    /// <summary>Ends the need for a lesson if the player has used the booster without help.</summary>
     private void OnUsed(BoosterType type)
     {
         if (IsTutorialActive($"{type}"))
@@ -118,7 +118,7 @@ public sealed class BoosterTutorialController(
             BreakOff();
     }
 
-    /// <summary>A player who drags on while the lesson is shown wants to play now.</summary>
+    /// <summary>Puts the lesson off, since a player who drags on while it is shown wants to play now.</summary>
     private void PutOff()
     {
         moments.LetPlay();
@@ -137,7 +137,7 @@ public sealed class BoosterTutorialController(
         SignalBus.Get<AbortTutorialSignal>().Invoke($"{type}");
     }
 
-    /// <summary>Even if the lesson fails, the level goes on.</summary>
+    /// <summary>Shows the lesson. Even if it fails, the level goes on.</summary>
     private async Task StartTutorialAsync(BoosterType type, BoosterTutorialData lesson)
     {
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();

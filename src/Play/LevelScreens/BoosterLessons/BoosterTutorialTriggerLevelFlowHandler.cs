@@ -50,7 +50,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     /// <summary>The signal repeats while the goals are out of sight, so a recent one means that they still are.</summary>
     private bool AreGoalsOutOfSight => GameHost.Current.Clock.Now - _lastOutOfSight < SecondsOutOfSight;
 
-    /// <summary>A thing that is larger by more than one size would waste it.</summary>
+    /// <summary>True if the thing over the hole fits after shrinking once. A larger one would waste the booster.</summary>
     private bool WouldShrinkingHelp => level.LevelView?.PlayerView.CoverFitsOnceShrunk == true;
 
     private bool WouldMagnetHelp =>
@@ -61,7 +61,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
-    /// <summary>One lesson at a time.</summary>
+    /// <summary>True while a lesson is shown, since there is only one at a time.</summary>
     public bool IsActiveTutorial { get; set; }
 
     public override Task InitializeAsync()
@@ -84,7 +84,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         SignalBus.Get<HoleGameSendGoalItemsOffScreenTargetSignal>().Invoke(Read(BoosterType.Compass, "finder_trigger_items_left", 2));
     }
 
-    /// <summary>There was a lesson: the next one doesn't follow at once.</summary>
+    /// <summary>Call it after a tutorial. The next one has to wait for a while.</summary>
     public void LetPlay() => _nextLesson = _elapsedTime + UntilNextLesson;
 
     public void Tick()

@@ -52,7 +52,7 @@ public sealed class LimitedTimeBoosters(
         BoosterType.Compass or BoosterType.Magnet => (int)type,
     };
 
-    /// <summary>Seen or not, the time begins, and the level can be played.</summary>
+    /// <summary>Shows which boosters are free. Even if that fails, their time begins, and the level can be played.</summary>
     private async Task ShowTutorial(LimitedTimeBoostersTutorialViewData data)
     {
         EnableInput(false);

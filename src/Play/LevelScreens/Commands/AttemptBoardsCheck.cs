@@ -74,7 +74,7 @@ public sealed class AttemptBoardsCheck(
         }
     }
 
-    /// <summary>A failed download isn't reported at once, since the connection may return in time.</summary>
+    /// <summary>Downloads the boards. A failure isn't reported at once, since the connection may return in time.</summary>
     private async Task Download(CancellationTokenSource done)
     {
         var download = levelService.DownloadLevelsForFutureAttemptsAsync(plan.FutureAttempts, plan.FutureAttempts);
@@ -86,7 +86,7 @@ public sealed class AttemptBoardsCheck(
             await longest;
     }
 
-    /// <summary>Only boards that are missing can be fetched; for others the game itself is too old.</summary>
+    /// <summary>Returns true if a download can help. That is so for missing boards, but for others the game itself is too old.</summary>
     private bool ShouldDownloadAttemptBoards(out bool isLevelValid, out string cause)
     {
         (isLevelValid, var isIncompatible, var levelId, cause) = levelService.AreBoardsValidForNextAttempt(plan.GameState, masters);

@@ -17,7 +17,7 @@ public sealed class CheckInternetWithRaceCommand(Action completed)
 
     private readonly INelvoMasterProgressService? _nelvoMasterProgressService = ServiceLocator.Get<INelvoMasterProgressService>();
 
-    /// <summary>Done when the player may go on.</summary>
+    /// <summary>Completes when the player may go on.</summary>
     public static Task<bool> CreateAsyncTask()
     {
         var source = new TaskCompletionSource<bool>();

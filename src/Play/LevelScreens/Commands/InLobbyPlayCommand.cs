@@ -54,7 +54,7 @@ public sealed class InLobbyPlayCommand(
         await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
     }
 
-    /// <summary>While this runs, the lobby shows no news.</summary>
+    /// <summary>Makes sure that the next level is there. Meanwhile, the lobby shows no news.</summary>
     private async Task<bool> EnsureAttemptBoardsExist()
     {
         lobbyQueue.Pause(this);

@@ -58,7 +58,7 @@ public sealed class ContinueCommand
     }
 }
 
-/// <summary>Some buttons are followed by an advertisement.</summary>
+/// <summary>Shows an advertisement after the player has tapped certain buttons.</summary>
 internal static class AdAfterButton
 {
     public static void Show(ButtonLocation buttonLocation)

@@ -25,7 +25,7 @@ public static class AreYouSureConst
     /// <summary>Unless the configuration says otherwise.</summary>
     public const int MaxAchievementsToShow = 4;
 
-    /// <summary>A video was watched for it.</summary>
+    /// <summary>The source of a revive for which a video was watched.</summary>
     public const string RewardedPlayOnSource = "Rewarded";
 
     public static ResourceAsset PopupAsset { get; } = new("AreYouSurePopup");

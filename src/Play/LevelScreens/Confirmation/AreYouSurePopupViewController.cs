@@ -90,7 +90,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
         _viewData.AdsShownAction?.Invoke();
     }
 
-    /// <summary>The player's own click and the service may both close it: the level is given back once.</summary>
+    /// <summary>Closes the popup. The player's own click and the service may both do so, but the level is given back only once.</summary>
     public override Task CloseAsync()
     {
         if (!_isClosingPopup)
@@ -100,7 +100,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
         return base.CloseAsync();
     }
 
-    /// <summary>Among the screens: the store opens above it.</summary>
+    /// <summary>Places the popup among the screens, so that the store opens above it.</summary>
     public override void SetCanvasOrder(int sortingOrder)
     {
         base.SetCanvasOrder(sortingOrder);
@@ -133,7 +133,7 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
             ShowNextStep();
     }
 
-    /// <summary>A step that has nothing to show is left out.</summary>
+    /// <summary>Shows the content of a step. A step that has nothing to show is left out.</summary>
     private async Task ShowContent(AreYouSureContentComponentData content)
     {
         if (!await _contentComponent.SetupContentComponent(content))

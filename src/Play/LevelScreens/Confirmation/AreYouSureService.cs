@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Asks the player, one step at a time, whether a level is to be given up.</summary>
 public interface IAreYouSureService
 {
-    /// <summary>Done when the question stands; the player answers later.</summary>
+    /// <summary>Shows the question. Completes when it is visible, before the player has answered.</summary>
     Task ShowPopup(GameState gameState, AreYouSureReason reason, LevelDifficulty levelDifficulty);
     void RegisterToContentFlow(IAreYouSureAchievement achievementItem);
     void UnRegisterToContentFlow(IAreYouSureAchievement achievementItem);
@@ -84,7 +84,7 @@ public sealed class AreYouSureService(
     private void PreLoadAchievementItems() => _achievementAssets.PreLoadAchievementItems(_achievementItems);
     private void OnClose() => ClosePopup().Forget();
 
-    /// <summary>The level may be lost again, and the next question stand, before this one has gone.</summary>
+    /// <summary>Closes the question. Before it has gone, the level may be lost again, and the next question be open.</summary>
     private async Task ClosePopup()
     {
         if (_viewController is not { IsDestroyed: false } view)

@@ -29,7 +29,7 @@ public sealed class DailyQuestScreenArguments(DailyQuestModel dailyQuestModel, i
     public DailyQuestModel dailyQuestModel { get; } = dailyQuestModel;
     public int Coins { get; } = coins;
 
-    /// <summary>That of the month's plant.</summary>
+    /// <summary>The stage of the month's plant.</summary>
     public int PlantStage { get; init; }
 }
 

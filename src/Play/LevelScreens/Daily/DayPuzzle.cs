@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Daily;
 
-/// <summary>Lacks one piece, until the day's drops in.</summary>
+/// <summary>The picture of a puzzle that lacks one piece, until the day's piece drops in.</summary>
 internal sealed class DayPuzzle : Component
 {
     private const float TossSeconds = 0.2f, DropSeconds = 0.35f, NearEye = 2.2f;

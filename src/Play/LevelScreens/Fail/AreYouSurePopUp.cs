@@ -73,7 +73,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         SignalBus.Get<AreYouSureV1PopupClosedSignal>().Invoke();
     }
 
-    /// <summary>The level goes on.</summary>
+    /// <summary>Closes the question, and the level goes on.</summary>
     public void OnExitButtonDown()
     {
         OnFailScreenStatAction(ButtonType.CLOSE, failScreenContentFlowController.GetCurrentContentFlowName());

@@ -71,7 +71,7 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
 
 public sealed class GenericProgressFailScreenContent() : EventFailScreenContent<IGenericProgressAreYouSureController>("target");
 
-/// <summary>Of several races any one speaks.</summary>
+/// <summary>The message of a tournament. If several are running, only one of them is shown.</summary>
 public sealed class TournamentFailScreenContent : EventFailScreenContent<ITournamentAreYouSureController>
 {
     private readonly LocalizedText multiplierText = Tag("", 150, Orange, 90);

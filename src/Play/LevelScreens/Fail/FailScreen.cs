@@ -75,7 +75,7 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         Leave();
     }
 
-    /// <summary>Back to the offer to play on: nothing is given up.</summary>
+    /// <summary>Leads back to the offer to play on. Nothing is given up.</summary>
     public void OnExitButtonDown()
     {
         _reports?.SendButtonClickedOnNewRetryFlow(NewRetryFlowButtonType.OutSideOfPopUp);

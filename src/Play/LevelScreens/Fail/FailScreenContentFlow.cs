@@ -34,7 +34,7 @@ public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenC
         return true;
     }
 
-    /// <summary>After the last one the button does what it stands for, once.</summary>
+    /// <summary>Shows the next thing. After the last one, the button does what it stands for, once.</summary>
     public void ActivateNextStep(BaseFailScreenContentFlowButton button)
     {
         if (!_hasEnded && !ActivateNextStep())

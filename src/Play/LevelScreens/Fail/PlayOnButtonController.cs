@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Back into the level for coins, or for a video if there is one. After a bomb another button does that.</summary>
+/// <summary>Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that.</summary>
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 200;
@@ -58,7 +58,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         _revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn);
     }
 
-    /// <summary>A video that wasn't seen to its end changes nothing.</summary>
+    /// <summary>Continues the level after a video. One that wasn't seen to its end changes nothing.</summary>
     private async Task PlayOnForVideo()
     {
         if (_isWatching)

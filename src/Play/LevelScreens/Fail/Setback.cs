@@ -24,7 +24,7 @@ internal static class Setback
     public static SceneObject LostToBomb(string lost = "heartBroken") => Scene(Holding(lost), ShakenOff("bomb"));
     public static SceneObject LostToTime(string lost = "heartBroken") => Scene(Holding(lost), new MoreTime().SceneObject);
 
-    /// <summary>There is nothing else beside the animal.</summary>
+    /// <summary>A picture of an animal with the lost thing, and nothing else.</summary>
     public static SceneObject Lost(string thing) => Group(Width, Height, Clutching("bear", thing, 430)).Top(0);
 
     /// <summary>Nearly there: the animal begs for a little more time.</summary>

@@ -61,10 +61,10 @@ public sealed partial class HoleGamePlayScreen
                 Works(_trackersHolder, Row(12, new HoleGameIndicatorsView(), _extraXPPreBoosterView)).Corner(Vector2.One, 0, 0)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
                 _levelText.Top(14, -366),
-                clock = levelTimer.Top(14),
+                clock = levelTimer.Top(12),
                 _timeAddedText.Top(18, 300).Off(),
-                stars = new HoleGameStarsView().Whole.Top(91),
-                goals = new HoleGameGoalHolderView(flights).Whole.Top(130)),
+                goals = new HoleGameGoalHolderView(flights).Whole.Top(130),
+                stars = new HoleGameStarsView().Whole.Top(82)),
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
             _superBoosterInLevelController.Bubble,
@@ -86,7 +86,7 @@ public sealed partial class HoleGamePlayScreen
         _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
         _addTimeScenario = [Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)), Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario))];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
-        // Without the stars below the clock the goals take their room, too.
+        // Without the stars below the clock, the goals also use their space.
         _timeOffScenario = [Hide(stars), Move(goals, y: 14, seconds: 0)];
     }
 

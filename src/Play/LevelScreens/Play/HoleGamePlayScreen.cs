@@ -86,7 +86,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         ListenWhileOpen<HoleGameTogglePauseBoostersSignal>(_frost.TogglePauseResumeCurrentAnimation);
     }
 
-    /// <summary>First the whole board is seen; then its header comes down, and the boosters come up.</summary>
+    /// <summary>Lets the header come down, as the boosters come up. Before, the player sees the whole board.</summary>
     private void SlideTopIn(float at)
     {
         Place(1);
@@ -112,7 +112,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
     }
 
-    /// <summary>The clock takes the seconds when they have been seen.</summary>
+    /// <summary>Shows how many seconds are added. The clock takes them when the player has seen them.</summary>
     public async Task OnTimeAdded(float seconds)
     {
         _alarm.Active = false;
@@ -147,7 +147,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         (_levelView, _flyingItems.Hole) = (null, null);
     }
 
-    /// <summary>A new player has nothing to do but play.</summary>
+    /// <summary>Hides everything that a new player doesn't need yet.</summary>
     private void SetUpLevelTutorial()
     {
         var knowsTheGame = PlayerData.Progress > 0;
@@ -171,7 +171,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         (data.IsActive ? _freezeScenario : _unfreesScenario).ExecuteSafe();
     }
 
-    /// <summary>The easiest ones first.</summary>
+    /// <summary>Creates the counters of gates and chests, the easiest ones first.</summary>
     private void CreateGoalBlockerTrackers(HoleGameLevelLayout layout)
     {
         if (layout.BlockersConfigurationData?.GoalBlockerDataByType is not { } blockers)

@@ -51,7 +51,7 @@ public sealed class HoleGamePowerItemIndicatorView : Component
 
     public void Show() => SceneObject.Active = true;
 
-    /// <summary>If the effect starts again before this ends, the indicator stays.</summary>
+    /// <summary>Hides the indicator after a moment, unless the effect has started again by then.</summary>
     public async Task Hide(bool shouldIgnoreDelay)
     {
         if (!shouldIgnoreDelay)

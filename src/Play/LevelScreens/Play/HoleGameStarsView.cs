@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
@@ -18,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 400, Rim = 4, Height = 26, StarSize = 54, FirstStar = 18;
+    private const float Length = 400, Rim = 4, Height = 46, StarSize = 66, FirstStar = 26;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
@@ -29,18 +30,22 @@ public sealed class HoleGameStarsView : GameView
 
     public HoleGameStarsView()
     {
+        SceneObject bar;
         Image first, second, third;
         Group(Length + 2 * Rim, Height,
-            PlainBar(Length + 2 * Rim, Height, out timerBar, Blue).At(0, 0),
+            bar = PlainBar(Length + 2 * Rim, Height, out timerBar, Blue).At(0, 0),
             first = Icon("star", StarSize).At(FirstStar - Length / 2, 0),
             second = Icon("star", StarSize),
             third = Icon("star", StarSize))
             .With(this);
         _marks = [first, second, third];
         (split1Bar, split2Bar) = (Sliding(second), Sliding(third));
+
         stars3Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, false))];
-        stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), Pulse(third, 1.5f)];
-        stars1Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (true, true)), Pulse(second, 1.5f)];
+        stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), .. Loss(third)];
+        stars1Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (true, true)), .. Loss(second)];
+
+        BaseCommand[] Loss(Image star) => [Haptic(), Meanwhile(Wiggle(bar, 3, 0.4f)), Meanwhile(Pulse(star, 1.8f, 0.45f)), Wiggle(star, 24, 0.45f)];
     }
 
     [Inject]

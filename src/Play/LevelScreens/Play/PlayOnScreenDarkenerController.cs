@@ -17,7 +17,7 @@ public sealed class PlayOnScreenDarkenerController : Component
     public void Construct(IConfigDefaultsService? configDefaultsService, BoosterInputService? boosterInputService) =>
         (_configDefaultsService, _boosterInputService) = (configDefaultsService, boosterInputService);
 
-    /// <summary>If a popup asks the player, it covers everything anyway.</summary>
+    /// <summary>Allows or blocks touches. If a popup asks the player, it covers everything anyway, and this does nothing.</summary>
     public void EnableInput(bool enable)
     {
         if (_configDefaultsService?.GetToggle("are_you_sure_new_logic") == true)

@@ -33,7 +33,7 @@ public partial class PlayScreen
     /// <summary>The edges of the screen glow while time runs out.</summary>
     protected readonly SceneObject _alarm = Alarm().Off();
 
-    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 256, AboveEdge = 50, TimerWidth = 290, TimerHeight = 76;
+    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 256, AboveEdge = 50, TimerWidth = 290, TimerHeight = 72;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>

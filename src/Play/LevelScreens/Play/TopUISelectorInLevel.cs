@@ -33,7 +33,7 @@ public sealed class TopUISelectorInLevel : Component
 
     public TopUIInLevel GetActiveTopUI => _activeTopUI;
 
-    /// <summary>When a level is initialised.</summary>
+    /// <summary>Called when a level is initialised.</summary>
     public void Initialize()
     {
         Use(oldLevelTopUI);

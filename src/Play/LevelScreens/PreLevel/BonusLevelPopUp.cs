@@ -81,7 +81,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
             _banner.Open();
     }
 
-    /// <summary>Among the screens' popups, not above them.</summary>
+    /// <summary>Places the popup among those of the screens, not above them.</summary>
     public override void SetCanvasOrder(int sortingOrder)
     {
         if (SceneObject.Get<Canvas>() is { } found)
@@ -92,7 +92,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     {
         if (_popupData is not { } data || UIContainer.Instance?.IsStoreActive() == true
             || _connectionCheckService?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
-            || _ensureLevelExistsHandler?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.HandlingMissingLevels) == false)
+            || _ensureLevelExistsHandler?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.ShowMissingLevelError) == false)
             return;
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();

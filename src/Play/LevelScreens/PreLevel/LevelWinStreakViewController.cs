@@ -19,7 +19,7 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 104;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 78, Times = 68, WordsPlace = 104, Margin = 10, LockWidth = 500, LockWords = 384;
+    private const float Width = 896, PresentSize = 78, BetweenPresents = 40, WordsPlace = 104, Margin = 10, LockWidth = 500, LockWords = 384;
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
@@ -86,8 +86,8 @@ public sealed class LevelWinStreakViewController : Component
     private static SceneObject Presents(IReadOnlyList<LevelWinStreakStep> steps, int reached)
     {
         var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
-        var width = presents.Length * (PresentSize + Margin) + presents.Count(static present => present.Value > 1) * Times + Margin;
-        return Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(Margin, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0));
+        var width = presents.Length * (PresentSize + BetweenPresents) + BetweenPresents;
+        return Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(BetweenPresents, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0));
     }
 
     private static SceneObject Present(PreBoosterKind kind, int count, bool isWon)

@@ -1,7 +1,6 @@
 using Levels;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
@@ -11,12 +10,20 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 internal sealed class NextLevel(ILevelService levels, ILevelProgressService progress, IHoleGameConfiguration items) : INextLevel
 {
-    public int? BoardOf(GameState state) =>
-        (state == GameState.DAILYQUEST ? progress.GetRequiredLevelsDailyQuest(levels.CurrentlySelectedDailyDate) : [.. progress.GetCurrentLevelProperty().boardProperties.Select(static board => board.id)])
-        is [var first, ..] ? first : null;
+    public int? BoardOf(GameState state)
+    {
+        var boards = state == GameState.DAILYQUEST
+            ? progress.GetRequiredLevelsDailyQuest(levels.CurrentlySelectedDailyDate)
+            : [.. progress.GetCurrentLevelProperty().boardProperties.Select(static board => board.id)];
+        return boards is [var first, ..] ? first : null;
+    }
 
-    public List<Sprite> GoalsOf(GameState state) =>
-        state == GameState.NORMALSEQUENCE && progress.GetCurrentLevelProperty().IsBonusLevel ? [.. Enumerable.Repeat(Picture("coin"), 3)]
-        : BoardOf(state) is { } board && levels.TryGetBoard(board, out var found) && (found as HoleGameBoardLayoutData)?.HoleGameLayout is { } layout ? items.PicturesOf(layout.Goals)
-        : [];
+    public List<Sprite> GoalsOf(GameState state)
+    {
+        if (state == GameState.NORMALSEQUENCE && progress.GetCurrentLevelProperty().IsBonusLevel)
+            return [.. Enumerable.Repeat(Picture("coin"), 3)];
+        return BoardOf(state) is { } board && levels.TryGetBoard(board, out var found) && found is HoleGameBoardLayoutData { HoleGameLayout: { } layout }
+            ? items.PicturesOf(layout.Goals)
+            : [];
+    }
 }

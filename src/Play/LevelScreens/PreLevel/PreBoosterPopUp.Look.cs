@@ -19,7 +19,7 @@ public sealed partial class PreBoosterPopUp
 {
     private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BoostersPlace = HeaderHeight + 82;
 
-    /// <summary>Above and below the lucky start, together.</summary>
+    /// <summary>The free space above and below the lucky start, together.</summary>
     private const float LuckyStartAir = 48;
 
     /// <summary>The panel's height when it holds only the level and "Play".</summary>
@@ -111,7 +111,7 @@ public sealed partial class PreBoosterPopUp
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
-    /// <summary>The panel is as high as what it holds.</summary>
+    /// <summary>Gives the panel the height of its content.</summary>
     private void FitHeight()
     {
         var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;

@@ -119,9 +119,9 @@ public sealed partial class PreBoosterPopUp : PopUp
     {
         if (preBoosterPopUpArguments is not { } arguments || UIContainer.Instance?.IsStoreActive() == true
             || GameHost.Current.Clock.UnscaledNow - _preboosterIconClickedTime <= AfterPurchaseIcon
-            || _ensureLevelExistsHandler?.EnsureLevelExist(arguments.willOpenGameState, HandlingMissingLevels) == false)
+            || _ensureLevelExistsHandler?.EnsureLevelExist(arguments.willOpenGameState, ShowMissingLevelError) == false)
             return;
-        // Without it, the lobby would flash up before the curtain has closed.
+        // The command closes this popup. It stays visible until the curtain has closed, or the lobby would flash up.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
         try
         {
@@ -134,7 +134,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         }
     }
 
-    /// <summary>After a lost level there is nothing to go back to but the lobby.</summary>
+    /// <summary>Closes the popup. After a lost level, it leads to the lobby, since there is nothing else to go back to.</summary>
     public void OnCloseButtonDown()
     {
         if (preBoosterPopUpArguments is { Location: PreBoosterPopUpLocation.FailScreen } arguments)
@@ -156,7 +156,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         Listen<EnterLevelCurtainShownSignal>(GoWhenCovered);
     }
 
-    internal static void HandlingMissingLevels() => Screens?.OpenScreen(
+    internal static void ShowMissingLevelError() => Screens?.OpenScreen(
         "GeneralErrorPopUp", new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));
 
     /// <returns>Whether a video is offered.</returns>
@@ -166,7 +166,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         var day = SelectedDay;
         preBoosterPopUpLabelController.Activate(state);
         popUpHeaderController.Activate(state);
-        // Into a daily level nothing is taken along, and it costs a ticket.
+        // There is no video for a daily level, since nothing is taken along into it, and it costs a ticket.
         var hasOffer = state == GameState.NORMALSEQUENCE && _preBoosterRVViewController.IsRewardedAdEnabled;
         (hasOffer ? _showPlayAndRVScenario : _showPlayScenario).ExecuteSafe();
         (hasOffer ? _rvPlayView : preBoosterPlayView).Activate(location, hasJoined, state, day);
@@ -174,7 +174,10 @@ public sealed partial class PreBoosterPopUp : PopUp
             _preBoosterRVViewController.Activate(location, state, arguments.buttonLocation, arguments.isFromContinue);
         preBoosterLevelView.Activate(state, day, hasJoined, arguments.currentGameState);
         calendarViewController.Activate(location, state);
-        ShowSeconds((state == GameState.DAILYQUEST ? _levelProgressService?.GetDailyQuestModel(day, out _).levelModel?.duration : _levelProgressService?.GetCurrentLevelProperty().duration) ?? 0);
+        var seconds = state == GameState.DAILYQUEST
+            ? _levelProgressService?.GetDailyQuestModel(day, out _).levelModel?.duration
+            : _levelProgressService?.GetCurrentLevelProperty().duration;
+        ShowSeconds(seconds ?? 0);
         return hasOffer;
     }
 
@@ -184,10 +187,10 @@ public sealed partial class PreBoosterPopUp : PopUp
         preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
     }
 
-    /// <summary>One thing at a time: it is seen when it is new, or when nothing else comes into this level.</summary>
+    /// <summary>Shows the super booster if it has changed, or if nothing else helps in this level. There is only room for one of them.</summary>
     private void ShowSuperBooster(GameState willOpenGameState, bool hasJoined)
     {
-        // A daily level has none: the banner of the level before it goes.
+        // A daily level has no super booster, so the banner of the level before it disappears.
         _superBoosterBannerView.Whole.Active = willOpenGameState == GameState.NORMALSEQUENCE
             && (_superBoosterBannerView.IsNew || !preBoosterPopUpContentController.Matters)
             && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);

@@ -73,7 +73,7 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
 
     public bool IsVisualizerActive() => view.Active;
 
-    /// <summary>After a lost level the streak shows as broken.</summary>
+    /// <summary>Shows the streak before a level. After a lost level, it is broken.</summary>
     public void Activate(GameState willOpenGameState, bool isFromContinue, GameState currentGameState)
     {
         view.Active = willOpenGameState == GameState.NORMALSEQUENCE && _streak?.IsActiveAfterOneLevel() == true;

@@ -46,7 +46,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         actions.AddAction(SequenceKind.Lobby, popup);
     }
 
-    /// <summary>Earlier versions kept it with the device, not with the player.</summary>
+    /// <summary>Moves a mark from the device to the player. Earlier versions kept it with the device.</summary>
     private void TakeOverMark()
     {
         if (!PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey))

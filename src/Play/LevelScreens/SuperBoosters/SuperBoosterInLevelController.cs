@@ -96,7 +96,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         Listen<EnableUserInputSignal>((bool isEnabled) => { _door.Interactable = isEnabled; });
     }
 
-    /// <summary>Round, and beside the boosters as large as they are: it works by itself, and isn't pressed.</summary>
+    /// <summary>Creates the round badge beside the boosters. It is as large as they are, but it works by itself, and isn't pressed.</summary>
     private static SceneObject Badge()
     {
         var badge = Group(BadgeSize, BadgeSize);
@@ -104,7 +104,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         return badge.At(0, 0);
     }
 
-    /// <summary>The shoe meets the hole: while something is explained, the camera is elsewhere.</summary>
+    /// <summary>Shows the shoe at the hole, if it is new. This waits for the end of the lessons, since the camera is elsewhere until then.</summary>
     private void OnLessonsDone(bool hadNone)
     {
         var news = _news;

@@ -8,7 +8,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>One kind of prize on the win screen. Its number counts up to what the player has earned.</summary>
 public sealed class CurrencyController(LocalizedText currencyText, SceneObject currencyHolder)
 {
-    /// <summary>While the coins fly in.</summary>
+    /// <summary>The time in which the coins fly in.</summary>
     private const float addCurrencyAnimationDuration = 0.3f;
 
     /// <summary>Follows the number on the screen when that has arrived.</summary>

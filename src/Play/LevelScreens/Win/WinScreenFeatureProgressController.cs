@@ -17,7 +17,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
 {
     public const string Title = "Next surprise";
 
-    /// <summary>The full bar is seen before what it has brought covers it.</summary>
+    /// <summary>How long the full bar is visible before it is covered by what it has brought.</summary>
     private const float FullBarSeconds = 0.4f;
 
     private const string Tag = nameof(WinScreenFeatureProgressController);

@@ -19,7 +19,7 @@ public sealed record WinScreenFeatureProgressData(
     public bool ShouldShowPreviousFeatureProgress => IsShown(PreviousFeatureName, PreviousFeatureTypeToViewData);
     public bool CurrentFeatureProgressCompleted => CurrentFeatureProgress >= CurrentFeatureTarget;
 
-    /// <summary>A new area comes in the lobby, when the old one has had its feast.</summary>
+    /// <summary>True if a popup presents the new thing. A new area has none here, since the lobby shows it after the old one's feast.</summary>
     public bool OpensPopup => CurrentFeatureProgressCompleted && (CurrentFeatureTypeToViewData?.Area is not { } area || area == IslandLook.Masters);
 
     private static bool IsShown(string name, FeatureUnlockTypeToView? view) => name.Length > 0 && view?.FeatureUnlockView != null;
@@ -83,7 +83,7 @@ public sealed class WinScreenFeatureProgressService(
         return features;
     }
 
-    /// <summary>At the level where it really comes; not at all if that is below zero. Golden tiles may be listed in any category.</summary>
+    /// <summary>Moves a feature to the level where it really comes, or removes it if that is below zero. Golden tiles may be listed in any category.</summary>
     private static void Place(List<Feature> features, string name, int level)
     {
         var index = features.FindIndex(feature => feature.Name == name && (feature.Category == "features" || name == GoldenTiles));

@@ -23,7 +23,7 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 public sealed partial class WinScreenRevamp
 {
-    /// <summary>Until it covers the board.</summary>
+    /// <summary>The time until the screen covers the board.</summary>
     public const float OpeningSeconds = 0.34f;
 
     private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f, BetweenButtons = 0.1f;
@@ -31,7 +31,7 @@ public sealed partial class WinScreenRevamp
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
 
-    /// <summary>From the panel to the buttons, however high it is; these with and without a second row; and what stays free below.</summary>
+    /// <summary>The distance from the panel to the buttons, the height of the buttons with and without a second row, and the free space below them.</summary>
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
     private const int CoinsThrown = 5;
@@ -43,7 +43,7 @@ public sealed partial class WinScreenRevamp
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
     private readonly SceneObject _page, _panel, _prizeRow, _rows, _buttons;
     private readonly WonLevelPicture _picture = new();
-    private readonly SceneObject _coin, _coins;
+    private readonly SceneObject _coin;
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
     private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
@@ -93,8 +93,8 @@ public sealed partial class WinScreenRevamp
         _rows.Add(new Mask());
         _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
-        (_coin, _coins) = (coin, coins.Amount.SceneObject);
-        ScenarioBase moreCoins = [Sound(SoundFxType.CoinAppear), Meanwhile(Move(_coin, seconds: 0.3f)), Call(ThrowCoins), Call(() => Placing.RectOf(_coins).MotionAlpha = 1)];
+        _coin = coin;
+        ScenarioBase moreCoins = [Sound(SoundFxType.CoinAppear), Call(ThrowCoins)];
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
             setCoinCurrencyScenario = moreCoins,
@@ -120,7 +120,7 @@ public sealed partial class WinScreenRevamp
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
-        // The hole's edge goes first, with nothing but light in it: it would cut through whatever stood there.
+        // First, only light appears inside the opening hole. Its edge would cut through anything else.
         headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
         _starsScenarios =
@@ -159,7 +159,7 @@ public sealed partial class WinScreenRevamp
             new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
     }
 
-    /// <summary>What there is takes the whole width, and all of it stands there from the first moment on.</summary>
+    /// <summary>Arranges everything that is shown. Together, the parts take the whole width, and they have their places from the first moment on.</summary>
     private void Arrange(bool canGoHome, int stars)
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
@@ -188,7 +188,7 @@ public sealed partial class WinScreenRevamp
         _buttons.Top(panelEnd + ToButtons + margin);
     }
 
-    /// <summary>Where the board's hole has just swallowed the last thing, and how flat it is seen.</summary>
+    /// <summary>The place on the screen where the hole has swallowed the last thing, and how flat the hole looks from the camera.</summary>
     private static (Vector3 Middle, float Flatness) HoleOnScreen()
     {
         var (host, board) = (GameHost.Current, GameHost.Current.Part<BoardRenderer>());
@@ -234,13 +234,6 @@ public sealed partial class WinScreenRevamp
         return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
     }
 
-    /// <summary>A number that is still to grow comes with the coins: alone it would look like all that was won. Until then the large coin has their card to itself.</summary>
-    private void KeepCoinsForLater()
-    {
-        Placing.RectOf(_coins).MotionAlpha = 0;
-        Placing.RectOf(_coin).MotionOffset = new Vector2((CoinGap + _coins.Get<Text>()!.PreferredSize!.Value.X) / 2, 0);
-    }
-
     /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
     private Task ThrowCoins() => Enumerable.Range(0, CoinsThrown).Select(ThrowCoin).ToArray()[0];
 
@@ -249,9 +242,9 @@ public sealed partial class WinScreenRevamp
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
             return;
-        var place = _panel.MiddleOf(_coin) - Placing.RectOf(_coin).MotionOffset;
+        var place = _panel.MiddleOf(_coin);
         await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), place, 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
-        // With its number.
+        // The number moves with the coin.
         _ = PartMotion.Of(_coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
     }
 }

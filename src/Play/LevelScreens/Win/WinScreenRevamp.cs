@@ -63,8 +63,6 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         timeLeftView.Whole.Active = data.ShowTimeLeft;
         timeLeftView.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
         currencyController.Initialize(data);
-        if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 } || data is { EarnedCoin: >= 1, InLevelEarnedCoin: >= 1 })
-            KeepCoinsForLater();
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
         PrepareRows(data);

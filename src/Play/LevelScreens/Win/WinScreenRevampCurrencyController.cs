@@ -27,10 +27,10 @@ public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCu
     /// <summary>Multiplies only the golden tiles. The coins show the level's normal pay, since the extra ones are already on the player's account.</summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
 
-    /// <summary>Two that count at once would begin at the same number.</summary>
+    /// <summary>Counts coins after those that are being counted already. Otherwise, both would begin at the same number.</summary>
     private Task Add(int coins, ScenarioBase? arrival) => _counted = AddAfter(_counted, coins, arrival);
 
-    /// <summary>The number waits for the first coin.</summary>
+    /// <summary>Waits for the first coin before the number changes.</summary>
     private async Task AddAfter(Task former, int coins, ScenarioBase? arrival)
     {
         await former;

@@ -44,7 +44,7 @@ public sealed class WinScreenRevampService(
 
     public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ShowAsync(winScreenArguments, overrideScreen).Forget();
 
-    /// <summary>Without its win screen a finished level has no way out: then the player goes home.</summary>
+    /// <summary>Opens the win screen. If that fails, the player goes to the lobby, since a finished level has no other way out.</summary>
     private async Task ShowAsync(WinScreenArguments arguments, IAsset? overrideScreen)
     {
         try
@@ -94,11 +94,11 @@ public sealed class WinScreenRevampService(
 
 public interface IGameProgressUtilService
 {
-    /// <summary>Whether the player may go straight on to the next level.</summary>
+    /// <summary>True if the player may go straight on to the next level.</summary>
     bool ShouldShowContinueButton();
 }
 
-/// <summary>Not when something in the lobby wants to be seen first.</summary>
+/// <summary>Decides whether the player may go on. That isn't so when something in the lobby should be seen first.</summary>
 public sealed class GameProgressUtilService(
     LevelService levelService, INelvoMasterProgressService masters, ISuperBoosterService superBooster,
     IWaitingPurchase? purchase = null) : IGameProgressUtilService

@@ -13,7 +13,7 @@ public abstract class WinScreenWidget : Component
     /// <summary>The progress to the next prize, including this win; 1 when it is reached.</summary>
     public abstract float Share { get; }
 
-    /// <summary>Something will lie over the screen that wants to be read.</summary>
+    /// <summary>True if it will open something over the screen that wants to be read.</summary>
     public virtual bool OpensPopup => false;
 
     /// <summary>Shows a prize that was already paid.</summary>

@@ -39,7 +39,7 @@ public sealed class LocalDataRefresh(
         OnLocalDataUpdated();
     }
 
-    /// <summary>The game has ended inside a level: the backend still takes that attempt for a running one.</summary>
+    /// <summary>Tells the backend that an attempt is over. If the game has ended inside a level, the backend still takes it for a running one.</summary>
     public void TrySendAttemptRepair()
     {
         if (attempts == null || LevelHistoryData.GetLastLevelHistory() is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE })
@@ -54,7 +54,7 @@ public sealed class LocalDataRefresh(
         }
     }
 
-    /// <summary>Without a connection the shop shows what it had last.</summary>
+    /// <summary>Loads the products that the store had last, for a start without a connection.</summary>
     public async Task LoadSKUDataFromOfflineStorage()
     {
         try

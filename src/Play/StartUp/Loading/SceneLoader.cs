@@ -45,7 +45,7 @@ public sealed partial class SceneLoader(
 
     private CancellationToken Shutdown => _container.Resolve<IGameShutdownCancellationTokenProvider>().Token;
 
-    /// <summary>Done when the lobby may come, or when this start is over without it.</summary>
+    /// <summary>Completes when the lobby may open, or when the start has ended without it.</summary>
     public Task Initialize()
     {
         _container = NelvoApplication.RootContainer;

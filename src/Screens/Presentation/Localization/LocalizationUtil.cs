@@ -54,7 +54,7 @@ public static partial class LocalizationUtil
         }
     }
 
-    /// <summary>From the saved choice alone: English without one, even when the texts follow the device.</summary>
+    /// <summary>The code of the saved choice. Without a choice, it is English, even if the texts are in the device's language.</summary>
     public static string GetCurrentLocalizationCode =>
         PlayerPrefs.Current.Get(ChosenCodeKey) is var chosen && locals.Contains(chosen) ? chosen : locals[(int)((uint)CurrentLocalizationId % OlderPlaces)];
 
@@ -96,7 +96,7 @@ public static partial class LocalizationUtil
         }
     }
 
-    /// <summary>By the language of the shown texts; English for one outside the list.</summary>
+    /// <summary>Returns the language of the texts, or English if the list doesn't contain it.</summary>
     public static SystemLanguage GetLocalizationLanguage()
     {
         foreach (var (language, code) in gameSupportedLanguageToLanguageCodes)

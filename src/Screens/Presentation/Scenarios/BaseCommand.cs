@@ -20,7 +20,7 @@ public abstract class BaseCommand
     /// <summary>Whether a run behind the scenes leaves it out.</summary>
     public virtual bool SkipDuringWarmup => false;
 
-    /// <summary>Done when the step has done its work.</summary>
+    /// <summary>Runs the step, and completes when its work is done.</summary>
     public abstract Task Execute();
 
     public virtual void OnSave(IEngineObjectSaver saver) { }
@@ -30,7 +30,7 @@ public abstract class BaseCommand
     /// <summary>Ends what the step has started.</summary>
     public virtual void Stop() { }
 
-    /// <summary>Lets go of what it holds: the view was switched off.</summary>
+    /// <summary>Releases what the step holds. Called when the view was switched off.</summary>
     public virtual void Dispose() { }
 
     /// <summary>Called once, when the references are there.</summary>

@@ -18,7 +18,7 @@ public sealed class PartMotion : Component
     private (Vector3 Middle, float Flatness)? _origin;
     private OvalRim? _rim;
 
-    /// <summary>Of the lobby's hole, to each side.</summary>
+    /// <summary>Half the width and height of the lobby's hole.</summary>
     public static readonly Vector2 LobbyHoleSize = new(206, 87);
 
     public static Vector3 LobbyHole => InWorld(Screen.ScreenSize * new Vector2(0.5f, 0.497f));
@@ -108,12 +108,12 @@ public sealed class PartMotion : Component
         }
     }
 
-    /// <summary>Crouches, leaps at its full length, and gives way as it lands.</summary>
-    /// <param name="place">In the world.</param>
-    /// <param name="beside">So far from there it lands.</param>
-    /// <param name="size">As large it is there.</param>
-    /// <param name="seconds">Until it stands there.</param>
-    /// <param name="leap">So far above the straight way it comes.</param>
+    /// <summary>Lets the part leap: it crouches, stretches in the air, and is squashed as it lands.</summary>
+    /// <param name="place">The goal in the world.</param>
+    /// <param name="beside">The landing place, relative to the goal.</param>
+    /// <param name="size">The scale at the landing place.</param>
+    /// <param name="seconds">The time until the part has landed.</param>
+    /// <param name="leap">The height of the leap above the straight way.</param>
     public Tween<float> LeapTo(Vector3 place, Vector2 beside, float size, float seconds, float leap)
     {
         const float leaves = 0.2f, lands = 0.8f, squash = 0.22f, length = 0.18f;
@@ -125,7 +125,7 @@ public sealed class PartMotion : Component
         void Go(float share)
         {
             var flight = Math.Clamp((share - leaves) / (lands - leaves), 0, 1);
-            // Longest as it leaves and before it lands.
+            // The part is longest right after the take-off and before the landing.
             var stretch = share < leaves ? -squash * MathF.Sin(share / leaves * MathF.PI)
                 : share < lands ? length * MathF.Abs(MathF.Sin(2 * flight * MathF.PI))
                 : -squash * MathF.Sin((share - lands) / (1 - lands) * MathF.PI);

@@ -110,7 +110,7 @@ public sealed partial class Scenario : ScenarioBase, IEngineObjectSaver
     /// <summary>Steps of a view that is gone have nothing left to work on.</summary>
     protected override void OnDestroy() => CancelExecution();
 
-    /// <summary>Only once: a script with an unreadable step keeps those before it.</summary>
+    /// <summary>Loads the steps once. If one can't be read, the script keeps those before it.</summary>
     private void LoadCommands()
     {
         if (_isCommandsLoaded)

@@ -16,11 +16,11 @@ public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
     /// <summary>Starts a run and doesn't wait for it.</summary>
     public abstract void Execute();
 
-    /// <summary>Done when the run is.</summary>
+    /// <summary>Runs the scenario, and completes at its end.</summary>
     public abstract Task ExecuteCommands();
     public abstract Task ExecuteCommandsFrameTask();
 
-    /// <summary>For a first run behind the scenes: from now on the script makes no sound.</summary>
+    /// <summary>Silences the script for a first run that the player doesn't see.</summary>
     public abstract void MuteWarmUpIgnoreCommands();
 
     /// <summary>Sets it for every loaded step that takes such a value.</summary>
@@ -35,7 +35,7 @@ public abstract class ScenarioBase : Component, IHeld, IEnumerable<BaseCommand>
     /// <summary>Empty until the first run.</summary>
     public abstract List<BaseCommand> Commands { get; }
 
-    /// <summary>With the scripts that only its steps know: a loop among them would go on without the view.</summary>
+    /// <summary>Also binds the scripts that its steps contain. Otherwise, a loop among them would go on after the view is gone.</summary>
     void IHeld.Join(SceneObject holder)
     {
         holder.Adopt(this);

@@ -10,7 +10,7 @@ public sealed partial class MusicManager : IEachFrame
     private const double LongestSecond = 1.3;
     private const float HandOverSeconds = 0.25f, LossSeconds = 2.4f;
 
-    /// <summary>Until its last chord has rung out.</summary>
+    /// <summary>The duration of the fanfare, including the end of its last chord.</summary>
     private const float FanfareSeconds = 4.2f, AfterFanfareFade = 0.5f;
 
     /// <summary>Each of them begins with a tune.</summary>
@@ -21,7 +21,7 @@ public sealed partial class MusicManager : IEachFrame
     private double _standsInUntil;
     private int _moment;
 
-    /// <summary>With each second that is counted aloud: they are the bars of this piece.</summary>
+    /// <summary>Call it with each second that is counted aloud. Each second is one bar of this piece.</summary>
     public void Hurry()
     {
         var nextSecond = GameHost.Current.Clock.UnscaledNow + LongestSecond;
@@ -56,7 +56,7 @@ public sealed partial class MusicManager : IEachFrame
             ContinueGameMusic();
     }
 
-    /// <summary>In the place of a level's song that is heard, at once: the first beat covers the song's last.</summary>
+    /// <summary>Replaces the level's song at once. The first beat of the new piece covers the last one of the song.</summary>
     private void StandIn(string piece, double until)
     {
         if (!isMusicOn || !(_standsIn || gameMusicPlayerUnit.musicPlayer.IsPlaying))

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Sounds;
 /// <param name="steps">Semitones above the original sound.</param>
 public class RisingNotes(float pause, float shortest, params int[] steps)
 {
-    /// <summary>Up or down by one and a half decibels.</summary>
+    /// <summary>Factors that make a note louder or quieter by one and a half decibels.</summary>
     private const float Strong = 1.19f, Weak = 0.84f;
 
     private readonly int _highest = steps.Max();

@@ -52,7 +52,7 @@ public sealed class Animal : Component, IEachFrame
 
     public string Picture { get; private set; } = "";
 
-    /// <summary>As in the list of avatars.</summary>
+    /// <summary>The animal's name in the list of avatars.</summary>
     public string Kind => Picture.Split("Standing")[0];
 
     private Limb[] Limbs => [_restingArm, _arm, _left, _right, _front];
@@ -60,7 +60,7 @@ public sealed class Animal : Component, IEachFrame
     /// <summary>A hat on it goes where it goes.</summary>
     public SceneObject Head => _head.SceneObject;
 
-    /// <summary>The raised one: what is in it lies behind its paw, and goes where it goes.</summary>
+    /// <summary>The raised hand. Things that are added to it are behind the paw, and move with it.</summary>
     public SceneObject Hand { get; } = Group(0, 0).Fill();
 
     /// <summary>Strikes with what is in the raised hand.</summary>

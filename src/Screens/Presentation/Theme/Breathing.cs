@@ -15,7 +15,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
 {
     private const float Jump = 0.12f, Feet = 0.02f, BreathSeconds = 2.2f, SwaySeconds = 3.3f;
 
-    /// <summary>So far above a figure begins the group that its neighbours stand in, at most.</summary>
+    /// <summary>The group with a figure's neighbours is at most this many levels above it.</summary>
     private const int Levels = 4;
 
     private readonly List<Breathing> _neighbours = [];

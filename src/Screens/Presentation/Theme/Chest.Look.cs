@@ -11,10 +11,10 @@ public static partial class Pieces
     /// <summary>A closed chest on a stand, so wide; <see cref="Theme.Chest.Open"/> lets its prizes out.</summary>
     public static Chest Chest(float width = 830, ChestPaint? paint = null) => new(width, paint ?? new());
 
-    /// <summary>Opens like a chest: a cart under its cover, full of gold and crystals.</summary>
+    /// <summary>A covered cart full of gold and crystals, which opens like a chest.</summary>
     public static Chest Cart(float width, ChestPaint? paint = null) => new(width, paint ?? new(), "cart");
 
-    /// <summary>What is to be won, and stays there.</summary>
+    /// <summary>Shows a treasure that can be won. It doesn't open.</summary>
     public static SceneObject TreasureOnStand(string picture, float width) => Group(width, width * 0.9f,
         LowStand(width * 1.2f).At(0, -width * 0.43f), Icon(picture, width).At(0, 0), Twinkles(width, width * 0.8f));
 
@@ -45,7 +45,7 @@ public static partial class Pieces
 
 public sealed partial class Chest
 {
-    /// <summary>What the pictures are drawn in.</summary>
+    /// <summary>The measures of the drawings.</summary>
     private const float Width = 480, Height = 440, Hinge = 178;
 
     private static readonly Vector2 Mouth = new(0, -10);

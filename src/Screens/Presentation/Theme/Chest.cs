@@ -16,7 +16,7 @@ public sealed partial class Chest : Component, IEachFrame
     private const float Lands = 0.3f, FirstShake = 0.5f, SecondShake = 0.92f, ShakeSeconds = 0.36f, Opens = 1.45f, SwingSeconds = 0.12f;
     private const float FirstPrize = Opens + 0.08f, BetweenPrizes = 0.12f, FlightSeconds = 0.55f, LeaveSeconds = 0.25f;
 
-    /// <summary>So many times as fast fly the prizes of a hurried player.</summary>
+    /// <summary>If the player is in a hurry, the prizes fly faster by this factor.</summary>
     private const float Haste = 3;
 
     private readonly List<SceneObject> _prizes = [];
@@ -24,7 +24,7 @@ public sealed partial class Chest : Component, IEachFrame
     private float _time = float.NegativeInfinity, _left, _pace = 1;
     private bool _isLeaving;
 
-    /// <summary>This prize leaves the chest.</summary>
+    /// <summary>Raised when a prize leaves the chest.</summary>
     public event Action<SceneObject>? PrizeReleased;
 
     /// <summary>Returns the size of each picture for this number of prizes.</summary>
@@ -32,7 +32,7 @@ public sealed partial class Chest : Component, IEachFrame
 
     private float End => StartOf(Math.Max(_prizes.Count - 1, 0)) + FlightSeconds;
 
-    /// <summary>Done when the last prize has reached its place.</summary>
+    /// <summary>Opens the chest. Completes when the last prize has reached its place.</summary>
     public Task Open(params IEnumerable<SceneObject> prizes)
     {
         _prizes.Clear();
@@ -48,14 +48,14 @@ public sealed partial class Chest : Component, IEachFrame
         return Wait.Until(() => IsDestroyed || _time >= End);
     }
 
-    /// <summary>Without having been opened.</summary>
+    /// <summary>Shows the chest as already open.</summary>
     public void StandOpen()
     {
         (_time, _left, _isLeaving, _twinkles.Active) = (End, 0, false, true);
         Pose();
     }
 
-    /// <summary>It springs open at once; if it has, everything that is still to come is there.</summary>
+    /// <summary>Opens the chest at once. If it is already open, all remaining prizes appear at once.</summary>
     public void Hurry()
     {
         var isOpen = _time >= Opens;

@@ -71,7 +71,7 @@ public sealed partial record ChestPaint(Look? Wood = null, string? Badge = null)
         return $"#{painted.Red:X2}{painted.Green:X2}{painted.Blue:X2}";
     }
 
-    /// <summary>From the rim, which is the darkest, up to the light on an edge.</summary>
+    /// <summary>Returns a shade of the colour, from the outline, which is the darkest, up to the light on an edge.</summary>
     private static Color ShadeOf(Look look, float brightness)
     {
         Color[] shades = [look.Rim, look.Depth, look.Bottom, look.Top, Color.White];

@@ -24,7 +24,7 @@ internal sealed class HugsContent : Layout
 
     protected override void Arrange() { }
 
-    /// <summary>Parts that aren't seen yet count, too: the panel doesn't jump when they come.</summary>
+    /// <summary>Also counts parts that aren't visible yet, so that the panel doesn't jump when they appear.</summary>
     private float? HeightOfContent()
     {
         var (above, below) = (0f, 0f);

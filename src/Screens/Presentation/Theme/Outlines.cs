@@ -8,10 +8,10 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>Every picture has about the same outline on the screen, however large it is shown: only enlarged, a small one would have a thicker line than all around it.</summary>
 internal static partial class Outlines
 {
-    /// <summary>On the canvas, before <see cref="SoftLight"/> thins it.</summary>
+    /// <summary>The width of an outline on the canvas, before <see cref="SoftLight"/> makes it thinner.</summary>
     private const float Line = 11;
 
-    /// <summary>A stroke so much wider than the outline is a thing of its own, such as a handle.</summary>
+    /// <summary>If a stroke is wider than the outline by this factor, it is a part of the drawing, such as a handle.</summary>
     private const float Limb = 1.7f;
 
     /// <summary>A large picture is drawn anew for each of these steps, two of which double it. At 0 it is shown as it is.</summary>
@@ -54,7 +54,7 @@ internal static partial class Outlines
         }
     }
 
-    /// <summary>The width of the line that this one is the outline of; 0 if it is none.</summary>
+    /// <summary>If this line is the outline of another one, returns the width of that one, and otherwise 0.</summary>
     private static float CoreOf(XElement part) => !IsClosed(part) && SoftLight.InnerLine(part) is { } inner ? WidthOf(inner) : 0;
 
     private static bool IsClosed(XElement part) => part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) != "none";

@@ -12,7 +12,7 @@ public static partial class Pieces
 {
     internal static SceneObject Petals() => Drifting([Picture("petal")], 0.5f, (250, 285), (34, 54), (26, 44), Color.White);
 
-    /// <summary>They rise from the ground, and burst below what stands at the upper edge.</summary>
+    /// <summary>Soap bubbles that rise from the ground, and burst below the things at the upper edge.</summary>
     internal static SceneObject SoapBubbles() => Drifting([Picture("soapBubble")], 0.7f, (78, 100), (24, 44), (34, 84), Color.White).At(0, -900);
 
     internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
@@ -115,7 +115,7 @@ public static partial class Pieces
         return crossing;
     }
 
-    /// <summary>Over the whole sky, before it and behind all that stands there.</summary>
+    /// <summary>Particles in the whole sky, behind everything that stands there.</summary>
     private static SceneObject Drifting(Sprite[] sprites, float rate, Span direction, Span speed, Span size, params Color[] colors)
     {
         var air = Group(0, 0).At(0, 0);

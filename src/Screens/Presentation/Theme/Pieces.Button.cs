@@ -47,7 +47,7 @@ public static partial class Pieces
         return Pressable(Plate(Surfaces.Raised(Green, height, RadiusOf(height), depth), width, height, face), text, click);
     }
 
-    /// <summary>With words that the view keeps, since they change.</summary>
+    /// <summary>A button with a text that the view can change.</summary>
     public static Button Button(LocalizedText words, Action click, Look? look = null, float width = 600, float height = 176)
     {
         var depth = DepthOf(height);
@@ -121,7 +121,7 @@ public static partial class Pieces
     private static float DepthOf(float height) => height < SmallHeight ? 10 : height < 200 ? 15 : 20;
     /// <summary>Returns the room for words between the round corners.</summary>
     private static float RoomOf(float width, float height) => width - MathF.Min(height * 0.5f, width * 0.2f);
-    /// <summary>On a small one they take more of it, so that they stay readable.</summary>
+    /// <summary>The size of the letters on a button. On small ones, they take a larger share of the height, so that they stay readable.</summary>
     private static float WordsOf(float height) => MathF.Min(ButtonWords.Size, height * (height < 140 ? 0.49f : 0.44f));
     private static float RadiusOf(float height) => height < SmallHeight ? 30 : height < 200 ? 50 : 62;
 

@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>Where the first explanation hangs, and from each to the next.</summary>
+    /// <summary>The place of the first explanation, their height, and the gap between them.</summary>
     public const float ExplanationTop = 448, ExplanationHeight = 256, ExplanationGap = 26;
 
     /// <summary>The window that explains something in a few lines: everywhere the same, but for the place where it all happens.</summary>
@@ -27,7 +27,7 @@ public static partial class Pieces
     public static SceneObject Reader(string thing, float x = 0) => Carrying("owl", thing, 250, x);
     public static SceneObject Reader(float x) => Reader("book", x);
 
-    /// <summary>For what is won before everybody's eyes.</summary>
+    /// <summary>The animal that reads the explanation, on a stage. Used for prizes that are won in public.</summary>
     public static SceneObject ReaderOnStage(string thing)
     {
         const float height = 400, stage = 112;

@@ -13,7 +13,7 @@ public static partial class Pieces
 {
     private const float GaugeSize = 108;
 
-    /// <summary>Something that works for a while: its picture in a ring that runs out, and the seconds. The plate tells good from bad.</summary>
+    /// <summary>Shows an effect that lasts for a while: its picture in a ring that runs out, and the remaining seconds. The plate's colour tells good effects from bad ones.</summary>
     public static SceneObject Gauge(string icon, Look look, out TimerView timer, out ProgressBarComponent progress)
     {
         var disc = Group(GaugeSize, GaugeSize);

@@ -15,10 +15,10 @@ public sealed record GivingPlace(SceneObject Sky, SceneObject Around, Present Pr
 
 public static partial class Pieces
 {
-    /// <summary>Where a present stands, from the middle of the screen. On the smallest one its button has room below.</summary>
+    /// <summary>The height of the ground under a present, from the middle of the screen. Even on the smallest screen, there is room for the button below it.</summary>
     private const float GiftGround = -696;
 
-    /// <summary>Between two friends.</summary>
+    /// <summary>The width of a box between two friends.</summary>
     private const float VisitorsBox = 540;
 
     /// <summary>A popup with a gift. All gifts open in this way, each in its own scene.</summary>

@@ -33,7 +33,7 @@ public static partial class Pieces
         return group;
     }
 
-    /// <summary>For what hangs at the window's sides: in a wide one it stays near the middle.</summary>
+    /// <summary>Holds parts at the sides of the window. In a wide window, they stay near the middle.</summary>
     public static SceneObject Sides(params ReadOnlySpan<SceneObject> parts)
     {
         var sides = Group(0, 0, parts).Fill();

@@ -13,6 +13,8 @@ public static partial class Pieces
     /// <summary>A small picture that was only enlarged would have a thicker outline than all beside it, and hardly anything to look at.</summary>
     internal const float FromHereOnLarge = 190;
 
+    private const float SeveralSize = 52;
+
     /// <summary>A picture of content/sprites, by its name. If there is another one called NAMELarge, large sizes use that.</summary>
     public static Image Icon(string name, float size)
     {
@@ -40,17 +42,17 @@ public static partial class Pieces
     /// <summary>The name of the drawing that is made for this size.</summary>
     internal static string NameAt(float size, string name) => size >= FromHereOnLarge && HasPicture($"{name}Large") ? $"{name}Large" : name;
 
-    /// <summary>How many there are stands beside the picture, never on it.</summary>
+    /// <summary>How many there are stands at the picture's corner, where a booster shows how many the player has. Beside it, it could belong to the next picture.</summary>
     public static SceneObject Several(Image picture, int count)
     {
         if (count == 1)
             return picture.SceneObject;
-        var times = Hugging(Label("", Ink.At(58), 0), 120);
-        times.SetNonLocalizedText($"x{count}");
-        return Row(0, picture, times);
+        var number = Owned(SeveralSize);
+        number.SetNonLocalizedText($"{count}");
+        return picture.SceneObject.Add(number.Whole.Corner(Vector2.One, -SeveralSize * 0.62f, -6));
     }
 
-    /// <summary>What isn't there yet, in pale violet.</summary>
+    /// <summary>The picture of something that isn't there yet, in pale violet.</summary>
     public static Image FutureIcon(string name, float size)
     {
         var icon = Icon(name, size);
@@ -58,7 +60,7 @@ public static partial class Pieces
         return icon;
     }
 
-    /// <summary>For names that come from outside, since a missing picture is an error.</summary>
+    /// <summary>True if there is a picture of that name. Check names that come from outside, since a missing picture is an error.</summary>
     public static bool HasPicture(string name) => GameHost.Current.Part<ContentResources>().Has<Sprite>($"sprites/{name}");
 
     public static Sprite Picture(string name) =>

@@ -11,7 +11,7 @@ public static partial class Pieces
 {
     private const float LineHeight = 1.16f;
 
-    /// <summary>Smaller letters aren't read at a glance; and of many sizes side by side none says what counts.</summary>
+    /// <summary>The sizes for text. Smaller letters can't be read at a glance, and with more sizes it wouldn't be clear what matters most.</summary>
     private static readonly float[] Sizes = [112, 100, 86, 76, 68, 58, 50, 42];
 
     /// <summary>
@@ -27,7 +27,7 @@ public static partial class Pieces
     /// </summary>
     public static LocalizedText TapHint(string words, bool isOnBoard = false) => Tag(words, 600, Dark, 90).Bottom(isOnBoard ? 300 : 150);
 
-    /// <summary>Words too long for one line take two where these can be larger: that needs more height than a line has.</summary>
+    /// <summary>Lets a long text take two lines if its letters can be larger that way. The height must be more than that of one line.</summary>
     public static LocalizedText Folding(LocalizedText label, float height)
     {
         label.SceneObject.Get<Text>()!.Wraps = true;
@@ -35,14 +35,14 @@ public static partial class Pieces
         return label;
     }
 
-    /// <summary>In a row or column it is only as wide as its words, up to this width.</summary>
+    /// <summary>Makes a label in a row or column only as wide as its text, up to this width.</summary>
     public static LocalizedText Hugging(LocalizedText label, float most)
     {
         label.SceneObject.Get<Text>()!.MostWidth = most;
         return label;
     }
 
-    /// <summary>Neighbours of equal rank have letters of one size: that of the longest, which needs the smallest.</summary>
+    /// <summary>Gives labels of equal rank the same letter size, which is that of the longest text.</summary>
     public static void Alike(params IEnumerable<LocalizedText> labels)
     {
         Text[] texts = [.. labels.Select(static label => label.SceneObject.Get<Text>()!)];

@@ -39,14 +39,14 @@ public static partial class Pieces
         return list;
     }
 
-    /// <summary>For a list that is as high as some whole rows: the last of them doesn't fade.</summary>
+    /// <summary>Used for lists that show only whole rows. Their last row doesn't fade.</summary>
     public static RecyclingList<T> EndingWithARow<T>(this RecyclingList<T> list)
     {
         ((FadingList<T>)list).Fade.Off();
         return list;
     }
 
-    /// <summary>This row is the first that is seen whole.</summary>
+    /// <summary>Scrolls to a row, so that it is the first one that is fully visible.</summary>
     public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
 
     /// <summary>
@@ -67,7 +67,7 @@ public static partial class Pieces
         return floor.Add(fade);
     }
 
-    /// <summary>For the lower edge of what scrolls on a cream panel.</summary>
+    /// <summary>A fading lower edge for lists on a cream panel.</summary>
     public static SceneObject Fading(float width)
     {
         var fade = Group(width, FadeHeight);

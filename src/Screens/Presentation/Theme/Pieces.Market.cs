@@ -2,7 +2,9 @@ using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 
@@ -15,7 +17,7 @@ public static partial class Pieces
 
     public const float OfferHeight = 290, OfferButtonWidth = 300, OfferButtonHeight = 128;
 
-    private const float FrameRadius = 62, OfferPictureRoom = 250, OfferMargin = 34;
+    private const float FrameRadius = 62, OfferPictureRoom = 250, OfferMargin = 34, LightBandWidth = 90;
 
     public static SceneObject MarketSky() => KeptScene("market", Skies.Market);
 
@@ -52,7 +54,7 @@ public static partial class Pieces
             brings.At(left + RoomInOffer(width) / 2, line), button.SceneObject.At(right - OfferButtonWidth / 2, line));
     }
 
-    /// <summary>Between an offer's picture and its price.</summary>
+    /// <summary>The width between an offer's picture and its price.</summary>
     public static float RoomInOffer(float width) => width - OfferPictureRoom - OfferButtonWidth - OfferMargin - 20;
 
     /// <summary>A red star that rocks on a corner of what is cheaper now.</summary>
@@ -81,13 +83,31 @@ public static partial class Pieces
     /// <summary>A band of light that crosses what lies below now and then.</summary>
     public static SceneObject Gleam(float width, float height, float radius)
     {
-        const float bandWidth = 90, secondsBetween = 3, crossingShare = 0.25f;
-        var band = Group(bandWidth, height * 1.3f).Turn(-18);
-        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(90, 100), 0, static canvas => canvas.Round(0, 0, 90, 100, 0, Across(90))) });
-        band.Add(new Crossing(width + 2 * bandWidth, secondsBetween, crossingShare));
-        var gleam = Group(width, height, band.At(0, 0));
-        gleam.Add(new Mask { Radius = radius });
-        return gleam;
+        const float secondsBetween = 3, crossingShare = 0.25f;
+        var band = LightBand(height);
+        band.Add(new Crossing(width + 2 * LightBandWidth, secondsBetween, crossingShare));
+        return Group(width, height, band).Add(new Mask { Radius = radius });
+    }
+
+    /// <summary>Lets a band of light cross a part once, and a star flash in its corner.</summary>
+    public static void Glint(SceneObject part, float radius)
+    {
+        const float seconds = 0.9f;
+        var size = Placing.RectOf(part).Size;
+        var (band, star, way) = (LightBand(size.Y), Layer(Twinkle, size.Y * 0.6f, size.Y * 0.6f).Corner(Vector2.One, size.Y * -0.12f, size.Y * -0.12f), new Vector2(size.X / 2 + LightBandWidth, 0));
+        var light = Group(size.X, size.Y, band);
+        light.Add(new Mask { Radius = radius });
+        var glint = Group(size.X, size.Y, light, star).At(0, 0);
+        part.Add(glint);
+        PartMotion.Of(band).Offset(way, seconds).From(-way).Ease(Ease.InOutSine).Completed(glint.Destroy);
+        PartMotion.Of(star).Scale(1, seconds / 2).From(Vector2.Zero).Ease(Ease.OutSine).Loop(2, LoopMode.BackAndForth);
+    }
+
+    private static SceneObject LightBand(float height)
+    {
+        var band = Group(LightBandWidth, height * 1.3f).Turn(-18);
+        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(LightBandWidth, 100), 0, static canvas => canvas.Round(0, 0, LightBandWidth, 100, 0, Across(LightBandWidth))) });
+        return band.At(0, 0);
     }
 
     private static SKPaint Across(float width)

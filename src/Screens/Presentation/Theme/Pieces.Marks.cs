@@ -70,10 +70,10 @@ public static partial class Pieces
         return number;
     }
 
-    /// <summary>For what is only new: it goes once the player has looked. The red badge stands for what can be taken now.</summary>
+    /// <summary>Marks something new, until the player has looked at it. The red badge is for things that can be claimed now.</summary>
     public static LocalizedText NewsTag() => Tag("New!", 104, Pink, 50);
 
-    /// <summary>One stands for each page that can be leafed to.</summary>
+    /// <summary>A dot below pages that can be swiped. There is one for each page.</summary>
     public static SceneObject PageDot(bool isHere)
     {
         var (size, look) = isHere ? (54f, Orange) : (38f, Lilac);
@@ -95,7 +95,7 @@ public static partial class Pieces
         canvas.Shape(Paints.Path($"M4 5 L22 24 L40 5"), Paints.Line(Pink.Rim, 5));
     });
 
-    /// <summary>With a white rim.</summary>
+    /// <summary>A disc with a white rim.</summary>
     internal static Sprite DiscArt(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>
     {
         canvas.Oval(50, 56, 100, 100, Paints.Blur(Surfaces.Shadow, 4));

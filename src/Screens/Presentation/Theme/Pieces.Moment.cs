@@ -7,13 +7,13 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>From the middle of the screen to the ground of an area's land, and to the floor of a theatre.</summary>
+    /// <summary>The heights of the ground in an area's landscape, and of a theatre's floor, from the middle of the screen.</summary>
     public const float MomentGround = -600, TheatreFloor = -430;
 
-    /// <summary>So far above the lower edge of the screen a <see cref="Till"/> ends: a button and a line of words fill its front.</summary>
+    /// <summary>The height of a <see cref="Till"/> above the lower edge of the screen. Its front has room for a button and a line of text.</summary>
     public const float CounterTop = 600;
 
-    /// <summary>Something begins, is won or is given: it has the whole screen, in front of a place of its own.</summary>
+    /// <summary>Builds a screen for a great moment, when something begins, is won or is given. It has its own background.</summary>
     /// <param name="title">The words on the large ribbon.</param>
     /// <param name="close">Without it, there is no cross.</param>
     /// <param name="parts">The parts from back to front.</param>
@@ -29,7 +29,7 @@ public static partial class Pieces
     /// <summary>The message of a great moment, above its button.</summary>
     public static LocalizedText Telling(string words, int lines = 2) => Tag(words, 980, Dark, 96, lines: lines).Bottom(FeastButton + 206);
 
-    /// <summary>Where the prizes rise above the button, it stands below the title.</summary>
+    /// <summary>A text below the title, for screens where the prizes rise above the button.</summary>
     public static LocalizedText TellingAbove(string words) => Tag(words, 900, Dark, 88, lines: 2).Top(428);
 
     /// <summary>Two short lines on one plate, the one that matters more above.</summary>
@@ -41,7 +41,7 @@ public static partial class Pieces
         return plate;
     }
 
-    /// <summary>With a smaller line below, which matters less.</summary>
+    /// <summary>The same with a smaller, less important line below.</summary>
     public static LocalizedText Telling(string words, string more)
     {
         const float line = 62;

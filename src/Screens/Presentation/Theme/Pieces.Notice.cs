@@ -10,7 +10,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// </summary>
 public static partial class Pieces
 {
-    /// <summary>Where its words begin below the title, how wide they are, and how high its last button stands.</summary>
+    /// <summary>The place of the text below the title, the text's width, and the height of the last button above the lower edge.</summary>
     public const float NoticeTop = 172, NoticeWords = 840, NoticeButton = 56;
 
     private const float NoticeWidth = 940, MostOfNotice = 1200, Seen = 172, Ledge = 84 + 280 - Seen, TitleBesideCross = 700;
@@ -18,7 +18,7 @@ public static partial class Pieces
     public static SceneObject Notice(string title, Action? close, ReadOnlySpan<SceneObject> behind, params ReadOnlySpan<SceneObject> parts) =>
         Notice(NoticeTitle(title), close, behind, parts);
 
-    /// <summary>For a title that changes.</summary>
+    /// <summary>A title that the view can change.</summary>
     public static LocalizedText NoticeTitle(string title = "") => Folding(Label(title, Ink.At(76), NoticeWords), 104);
 
     /// <summary>A small, quiet popup without a ribbon or a scene: only some animals look over its edge.</summary>
@@ -43,6 +43,6 @@ public static partial class Pieces
         return notice;
     }
 
-    /// <summary>Stands on a notice's edge.</summary>
+    /// <summary>A picture that stands on the upper edge of a notice.</summary>
     public static Image Beside(string picture) => Icon(picture, 170).Bottom(Ledge - 14, 120);
 }

@@ -8,7 +8,7 @@ public static partial class Pieces
 {
     public const float PopupWidth = 1010;
 
-    /// <summary>So thick is the wood around a <see cref="Board"/>.</summary>
+    /// <summary>The thickness of the wood around a <see cref="Board"/>.</summary>
     public const float BoardFrame = 24;
 
     public static SceneObject Panel(float width, float height, params ReadOnlySpan<SceneObject> parts) => Panel(Violet, width, height, parts);
@@ -40,7 +40,7 @@ public static partial class Pieces
     public static SceneObject Popup(Look kind, string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title, kind), height, close, parts);
 
-    /// <summary>For a title that changes. It ends before the cross, and leaves the panel's corners free.</summary>
+    /// <summary>A ribbon with a title that can be changed. It ends before the cross, and leaves the panel's corners free.</summary>
     /// <param name="kind">The panel's frame takes its colour, too.</param>
     public static LocalizedText PopupTitle(string title = "", Look? kind = null)
     {
@@ -50,7 +50,7 @@ public static partial class Pieces
         return ribbon;
     }
 
-    /// <summary>Under a title that the view keeps.</summary>
+    /// <summary>A popup with a title that the view can change.</summary>
     public static SceneObject Popup(LocalizedText title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
         var panel = Panel(title.Whole.Get<Ground>()?.Look ?? Violet, PopupWidth, height, parts);

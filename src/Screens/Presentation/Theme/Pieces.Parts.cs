@@ -33,7 +33,7 @@ public static partial class Pieces
     /// <param name="leaps">If false, the feet stay in place.</param>
     public static Breathing Acting(float phase, bool leaps) => new(phase, leaps) { Seconds = 3.4f, Acts = leaps ? Act.InTheOpen : Act.OnTheSpot };
 
-    /// <summary>Only the head and the arms move.</summary>
+    /// <summary>A figure that only moves its head and arms.</summary>
     public static SceneObject WavingFigure(string picture, float size, float phase, SceneObject? carried = null)
     {
         var animal = new Animal(size, phase, carried);
@@ -57,7 +57,7 @@ public static partial class Pieces
         canvas.DrawImage(image, new SKRect(0, 0, size.X, size.Y), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
-    /// <summary>Only the parts of a picture with these ids, so that they can move by themselves.</summary>
+    /// <summary>Returns only the parts of a picture with these ids, so that they can be moved separately.</summary>
     public static Sprite PartOf(string picture, float size, params string[] ids) => Cut(picture, string.Join('+', ids), size, svg => KeepOnly(svg, ids));
 
     /// <summary>The same, without the empty room around the part.</summary>
@@ -81,7 +81,7 @@ public static partial class Pieces
 
     public static Sprite Without(string picture, float size, params string[] ids) => Cut(picture, '-' + string.Join('-', ids), size, svg => RemoveAll(svg, ids));
 
-    /// <summary>With lines that aren't thicker than those around it, however large it is.</summary>
+    /// <summary>Returns a picture for this size. Its lines aren't thicker than those of the pictures around it.</summary>
     public static Sprite PictureAt(float size, string picture) => Outlines.StepOf(size) == 0 ? Picture(picture) : Cut(picture, "whole", size, static _ => { });
 
     /// <summary>A closed present, in paper of this colour.</summary>

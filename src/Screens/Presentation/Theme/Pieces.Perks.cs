@@ -6,7 +6,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>So large is the picture of each perk.</summary>
+    /// <summary>The size of each perk's picture.</summary>
     public const float PerkPicture = 156;
 
     /// <summary>A card with the other advantages of an offer side by side: pictures, with explanations below.</summary>

@@ -11,13 +11,13 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>For the first place, and for whatever is won before everybody's eyes.</summary>
+    /// <summary>The colour of the first place, and of stands for prizes.</summary>
     public static readonly Look Winner = Look.Of("winner", "FFF4AE", "FFCE30", "FBB215", "8F4E06");
 
-    /// <summary>For the second place.</summary>
+    /// <summary>The colour of the second place.</summary>
     public static readonly Look Silver = Look.Of("silver", "FAFCFF", "B9C9E4", "98AACF", "3D4C78");
 
-    /// <summary>For the third place.</summary>
+    /// <summary>The colour of the third place.</summary>
     public static readonly Look Bronze = Look.Of("bronze", "FFD0B8", "F08F68", "CE6242", "742814");
 
     /// <summary>Its front has room for words only.</summary>
@@ -54,7 +54,7 @@ public static partial class Pieces
 
     public const float FenceWidth = 20;
 
-    /// <summary>Around a meadow, of painted wood.</summary>
+    /// <summary>A fence of painted wood around a meadow.</summary>
     public static SceneObject Fence(float width, float height, float radius)
     {
         var fence = Group(width, height);

@@ -27,7 +27,7 @@ public static partial class Pieces
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
     }
 
-    /// <summary>Without a number; the component behind it takes values of any range.</summary>
+    /// <summary>A bar without a number. Its component accepts values of any range.</summary>
     public static SceneObject PlainBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
     {
         var bar = ProgressBar(width, height, look).SceneObject;
@@ -47,7 +47,7 @@ public static partial class Pieces
         return bar;
     }
 
-    /// <summary>What is written on a <see cref="ProgressBar"/>.</summary>
+    /// <summary>Returns the text on a <see cref="ProgressBar"/>.</summary>
     public static LocalizedText NumberOn(SceneObject bar) => bar.Get<CommonProgressBar>()!.progressCountText!.SceneObject.Get<LocalizedText>()!;
 
     private static GenericFloatProgressBar Filling(SceneObject bar)

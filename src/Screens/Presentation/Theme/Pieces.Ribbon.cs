@@ -21,7 +21,7 @@ public static partial class Pieces
     /// <summary>How far its ends reach beyond the band, as a share of its height.</summary>
     private const float Tails = 0.58f;
 
-    /// <summary>As a share of its height. They cover the places where the ends fold.</summary>
+    /// <summary>The size of the ornaments, as a share of the ribbon's height. They cover the places where its ends fold.</summary>
     private const float OrnamentSize = 0.96f;
 
     private static readonly AnimationCurve TitleCurve = new(new CurveKey(0, 0, 4, 4), new CurveKey(0.5f, 1), new CurveKey(1, 0, -4, -4));
@@ -43,7 +43,7 @@ public static partial class Pieces
         return words;
     }
 
-    /// <summary>In the lobby, in the free sky above the island.</summary>
+    /// <summary>The area's name in the lobby, in the sky above the island.</summary>
     public static LocalizedText AreaRibbon(string name) => Ribbon(name, 480, Orange, 94).Top(384);
 
     /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>

@@ -21,7 +21,7 @@ public static partial class Pieces
     /// <summary>Leads to a service of others, and looks as everywhere: a calm plate without gloss, its mark where reading starts.</summary>
     public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height) => ServiceButton(look, text, click, width, height, out _);
 
-    /// <summary>For text that changes.</summary>
+    /// <summary>The same button with a text that can be changed.</summary>
     public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height, out LocalizedText words)
     {
         float mark = height * 0.5f, margin = height * 0.46f, start = margin + mark + height * 0.24f;

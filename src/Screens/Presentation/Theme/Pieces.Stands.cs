@@ -11,13 +11,13 @@ public enum Stand
     /// <summary>A golden stand for winners of a contest.</summary>
     Podium,
 
-    /// <summary>For treasures, and for what was collected.</summary>
+    /// <summary>Used for treasures, and for collected things.</summary>
     Cushion,
 
-    /// <summary>In gardens and meadows.</summary>
+    /// <summary>Used in gardens and on meadows.</summary>
     Stump,
 
-    /// <summary>For a day that was won.</summary>
+    /// <summary>Used for a day on which the player has won.</summary>
     Drum,
 }
 
@@ -30,7 +30,7 @@ public static partial class Pieces
 
     private static readonly Look Wood = Look.Of("wood", "F6C07C", "C47C3C", "8E4F22", "5A2C12");
 
-    /// <summary>For something precious. Its front is high enough for a line of words.</summary>
+    /// <summary>A stand for something precious. Its front has room for a line of text.</summary>
     public static SceneObject PrizeStand(float width, Stand stand = Stand.Podium)
     {
         var height = StandFront + StandTopOf(width);

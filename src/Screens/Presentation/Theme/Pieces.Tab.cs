@@ -27,7 +27,7 @@ public static partial class Pieces
         return bar;
     }
 
-    /// <summary>In a wide window they stay together in the middle.</summary>
+    /// <summary>Adds a tab to a bar. In a wide window, the tabs stay together in the middle.</summary>
     public static void AddTab(SceneObject bar, SceneObject tab, int place, int places)
     {
         bar.Add(tab.At((place - (places - 1) / 2f) * CanvasRenderer.DesignWidth / places, 0));
@@ -85,7 +85,7 @@ public sealed class TabView : Component
         return this;
     }
 
-    /// <summary>Only says that something there is new.</summary>
+    /// <summary>Marks that something on the page is new. There is no number.</summary>
     public TabView News(bool isThere)
     {
         if (_news == null)
@@ -94,7 +94,7 @@ public sealed class TabView : Component
         return this;
     }
 
-    /// <summary>What is there opens later.</summary>
+    /// <summary>Marks a page that isn't unlocked yet.</summary>
     public TabView Locked(bool isLocked)
     {
         if (_lock == null)

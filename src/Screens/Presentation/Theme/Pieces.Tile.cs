@@ -8,20 +8,20 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>What can be tapped; a long name is wider.</summary>
+    /// <summary>The area that can be tapped. A long name may be wider.</summary>
     public const float TileWidth = 200, TileHeight = 232;
 
-    /// <summary>Larger than the face behind it, so that it breaks out of it.</summary>
+    /// <summary>The size of the picture. It is larger than the tile's face, so that it stands out of it.</summary>
     public const float TilePicture = 168;
 
     private const float FaceWidth = 186, FaceHeight = 146, MostNameWidth = 256, NoteWidth = 134, WordsTop = 184;
 
-    /// <summary>So small that no name has to shrink beside the others.</summary>
+    /// <summary>The style of the names below tiles. It is small enough for all names, so none has to shrink beside the others.</summary>
     private static readonly TextStyle Name = SmallWords.InTheOpen();
 
     private static readonly TextStyle Passing = SmallWords, Calling = SmallWords with { Top = Color.Hex("FFDB5C"), Bottom = Color.Hex("FFDB5C") };
 
-    /// <summary>The way into something at the edge of the lobby: its picture on its own colour, and its name below it.</summary>
+    /// <summary>A button at the edge of the lobby that opens something: a picture on its own colour, with the name below it.</summary>
     public static Button Tile(string icon, string name, Action click, Look? look = null) =>
         Pressable(TileCard(TileIcon(icon), TileName(name), look), icon, click);
 
@@ -44,7 +44,7 @@ public static partial class Pieces
         return plate;
     }
 
-    /// <summary>Something has come for it: this lies where its name and notes stand.</summary>
+    /// <summary>Shows a gain in the place of the tile's name and notes.</summary>
     public static SceneObject TileGain(string icon, LocalizedText amount)
     {
         var plate = Row(4, Icon(icon, 66), amount);
@@ -74,6 +74,6 @@ public static partial class Pieces
     /// <param name="calls">True if the player should do something.</param>
     public static LocalizedText TileNote(string words = "", bool calls = false) => Hugging(Label(words, calls ? Calling : Passing, MostNameWidth), MostNameWidth);
 
-    /// <summary>With a picture of what the words count.</summary>
+    /// <summary>A note with a picture of the thing that it counts.</summary>
     public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), words);
 }

@@ -9,7 +9,7 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
     /// <summary>How far the head alone leans to the left.</summary>
     public float Nod { get; init; }
 
-    /// <summary>Where the face turns: 1 to the right, -1 to the left.</summary>
+    /// <summary>The direction of the face: 1 is to the right, and -1 to the left.</summary>
     public float Look { get; init; }
 
     /// <summary>How much higher than usual the arm on the left is.</summary>

@@ -12,7 +12,7 @@ public sealed partial class Present
     /// <summary>How high a box is, and how far its opening and its lid reach down.</summary>
     private const float Height = 380, Opening = 72, Lip = 112, Rim = 12, Inset = 28;
 
-    /// <summary>Above the lid there is a bow.</summary>
+    /// <summary>The height of the bow above the lid.</summary>
     private const float BowRises = 110;
 
     /// <summary>How large the lid looks when it rests behind the box, how much higher than before, and how it leans there.</summary>
@@ -85,7 +85,7 @@ public sealed partial class Present
         return present;
     }
 
-    /// <summary>Out of a conjurer's hat instead of a box.</summary>
+    /// <summary>A present that comes out of a conjurer's hat instead of a box.</summary>
     internal static Present FromHat(float width)
     {
         var (open, closed) = (Pieces.Layer(Pieces.Picture("treasureHat"), width, width * 0.9f), Pieces.Layer(Pieces.Picture("treasureHatEmpty"), width, width * 0.9f));
@@ -109,7 +109,7 @@ public sealed partial class Present
         return rect;
     }
 
-    /// <summary>It comes out of the present, and widens.</summary>
+    /// <summary>The light that comes out of the present.</summary>
     private static Engine.Drawing.Sprite Light => Pieces.Drawn("giftLight", new Vector2(300, 280), 0, static canvas =>
     {
         var light = Color.Hex("FFF3C0");

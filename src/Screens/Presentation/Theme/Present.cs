@@ -88,7 +88,7 @@ public sealed partial class Present : Component, IEachFrame
             (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
     }
 
-    /// <summary>It flies up and aside, out of the way of the prizes, turns over and comes to rest behind the box, or balloons take it away; a hat only has another picture.</summary>
+    /// <summary>Moves the lid: it flies aside, out of the way of the prizes, turns over and lands behind the box, or balloons carry it away. A hat has no lid, and only changes its picture.</summary>
     private void PoseLid()
     {
         if (_lid is not { } lid)

@@ -28,7 +28,7 @@ internal static class Skies
         Rays(canvas, sun, height * 0.75f, 14, 0.13f);
     };
 
-    /// <summary>Where a level was won.</summary>
+    /// <summary>The sky above a won level.</summary>
     public static void Night(SKCanvas canvas, Vector2 size)
     {
         var (width, height) = (size.X, size.Y);
@@ -38,7 +38,7 @@ internal static class Skies
         canvas.Round(0, 0, width, height, 0, Paints.Around(star.X, star.Y, height * 0.3f, White(0.75f), White(0.3f), White(0)));
     }
 
-    /// <summary>Where a chest opens: it brings its own light.</summary>
+    /// <summary>The background for opening chests, which bring their own light.</summary>
     public static void Treasure(SKCanvas canvas, Vector2 size)
     {
         var (width, height) = (size.X, size.Y);
@@ -62,7 +62,7 @@ internal static class Skies
         canvas.Oval(middle.X, middle.Y, size, size, Paints.Around(middle.X, middle.Y, size * 0.36f, White(0.8f), White(0.3f), White(0)));
     }
 
-    /// <summary>Behind a shop's shelves.</summary>
+    /// <summary>The background behind a shop's shelves.</summary>
     public static void Market(SKCanvas canvas, Vector2 size)
     {
         var (width, height) = (size.X, size.Y);

@@ -12,10 +12,10 @@ public sealed partial class Stance(string name, params string[] arms)
     private const float Skin = 7.6f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
     private const string LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
-    /// <summary>With the hands on the hips.</summary>
+    /// <summary>Stands with the hands on the hips.</summary>
     public static readonly Stance Proud = new("Proud", "M33 63 C23 61 16 67 19 73 C21 78 27 78 32 76", "M67 63 C77 61 84 67 81 73 C79 78 73 78 68 76");
 
-    /// <summary>With both paws below the chin, full of impatience.</summary>
+    /// <summary>Holds both paws below the chin, full of impatience.</summary>
     public static readonly Stance Eager = new("Eager", "M29 66 C27 75 37 73 42 61", "M71 66 C73 75 63 73 58 61");
 
     /// <summary>Stands with crossed arms, and a frown.</summary>
@@ -27,25 +27,25 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Holds up the prize.</summary>
     public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
 
-    /// <summary>Under something wide, held by its edge.</summary>
+    /// <summary>Carries something wide above the head, and holds it by its edges.</summary>
     public static readonly Stance Carrying = new("Carrying", "M31 66 C20 60 15 38 17 1", "M69 66 C80 60 85 38 83 1") { IsMerry = true };
 
     /// <summary>Stands with open arms.</summary>
     public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
 
-    /// <summary>With both paws on the cheeks, amazed by the luck.</summary>
+    /// <summary>Holds both paws on the cheeks, amazed by the luck.</summary>
     public static readonly Stance Amazed = new("Amazed", "M31 67 C15 65 14 53 29 45", "M69 67 C85 65 86 53 71 45") { IsMerry = true };
 
-    /// <summary>With one arm behind the back of the animal to the right, and in front of it.</summary>
+    /// <summary>Hugs the animal to the right, with one arm behind it and one in front of it.</summary>
     public static readonly Stance Embracing = new("Embracing") { IsMerry = true, Left = LeftUp, Right = "M64 65 C74 61 84 62 92 66" };
 
     /// <summary>The second of two hugging animals. Its arm lies behind its friend.</summary>
     public static readonly Stance Embraced = new("Embraced") { IsMerry = true, Right = RightUp };
 
-    /// <summary>Only a paw, on the far shoulder of the friend.</summary>
+    /// <summary>Only shows a paw, on the far shoulder of the friend.</summary>
     public static readonly Stance Clasping = new("Clasping", "M71 58 L68 62");
 
-    /// <summary>Only the paws, over the edge behind which the animal hides.</summary>
+    /// <summary>Only shows the paws, on the edge behind which the animal hides.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
     public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Carrying, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
@@ -96,7 +96,7 @@ public sealed partial class Stance(string name, params string[] arms)
         new(like.Name.Namespace + "g", new XAttribute("id", id), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"),
             ways.Select(way => Arm(like, way, hasThumb: id != "front").Append(Shoulder(like, way))));
 
-    /// <summary>Each part has its rim; over all rims lies once more what is inside them, so that arm and paw are one.</summary>
+    /// <summary>Draws an arm. First come all outlines and then all fillings, so that no line separates the arm from the paw.</summary>
     private static IEnumerable<XElement?> Arm(XElement like, string way, bool hasThumb)
     {
         List<(string Way, float Width)> parts = [(way, Skin)];
@@ -115,7 +115,7 @@ public sealed partial class Stance(string name, params string[] arms)
 
     private static string Stroke(Vector2 from, Vector2 way) => string.Create(CultureInfo.InvariantCulture, $"M{from.X:0.##} {from.Y:0.##} l{way.X:0.##} {way.Y:0.##}");
 
-    /// <summary>There the arm opens into the body: closed all around, it would look stuck on. A paw alone, which is straight, has none.</summary>
+    /// <summary>The place where the arm's outline opens into the body. With a closed outline, the arm would look stuck on. A single paw, which is straight, has none.</summary>
     private static XElement? Shoulder(XElement like, string way) =>
         way.IndexOf('C') is > 0 and var bend ? Line(like, $"{way[..bend]}l{(float.Parse(way[1..way.IndexOf(' ')], CultureInfo.InvariantCulture) < 50 ? 4 : -4)} -2", "fill", Skin) : null;
 

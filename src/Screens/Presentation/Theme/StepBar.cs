@@ -30,7 +30,7 @@ public sealed class StepBar : Component
         _bar.SetRatio(current, steps);
     }
 
-    /// <summary>Done when it has got there.</summary>
+    /// <summary>Moves the bar from one step to another. Completes when it has arrived.</summary>
     public Task Move(int from, int to, int steps, float seconds)
     {
         Divide(steps);

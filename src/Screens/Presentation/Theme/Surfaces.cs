@@ -86,7 +86,7 @@ public static class Surfaces
         });
     }
 
-    /// <summary>Sunk into the screen: for counters, timers and the way of a bar.</summary>
+    /// <summary>A surface that looks sunk into the screen. Used for counters, timers and the background of bars.</summary>
     public static Sprite Sunk(Look look, float radius) =>
         Atlas.Bake($"sunk/{look.Name}/{radius}", new Vector2(2 * radius + 8), 4, new Vector4(radius + 2), canvas =>
         {

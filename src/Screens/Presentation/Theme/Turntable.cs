@@ -26,7 +26,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     private RenderPicture? _picture;
     private Task<SKBitmap>? _painting;
 
-    /// <summary>Where it looks, in turns: to the right, and from there away from the viewer.</summary>
+    /// <summary>The direction, in full turns. 0 is to the right, and positive values turn away from the viewer.</summary>
     public float Heading { get; set; }
 
     /// <summary>

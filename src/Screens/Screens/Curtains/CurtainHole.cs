@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>The hole in a curtain: all that was seen goes in there. Before a level its goals come out, and hover until they fall in and the hole opens.</summary>
+/// <summary>The hole in a curtain, which swallows the page. Before a level, its goals come out and hover above the hole, until they fall in and the hole opens.</summary>
 public sealed class CurtainHole : Component
 {
     private const float Width = 860, Height = 308, Hovers = 300, Leap = 50, RiseSeconds = 0.14f, FallSeconds = 0.24f, BetweenFalls = 0.04f;
@@ -20,10 +20,10 @@ public sealed class CurtainHole : Component
     private readonly SceneObject _things = Group(0, 0).At(0, Hovers);
     private readonly List<Sprite> _next = [];
 
-    /// <summary>They would glitter on unseen.</summary>
+    /// <summary>Switched off whenever there is nothing above the hole, since the sparks would go on unseen.</summary>
     private readonly SceneObject _sparks;
 
-    /// <param name="ground">Of the curtain. It is cut open.</param>
+    /// <param name="ground">The curtain's surface, into which the hole is cut.</param>
     public CurtainHole(SceneObject ground)
     {
         var logo = Group(Width, Height, _sparks = Twinkles(800, 560).At(0, Hovers).Off(), _things).At(0, 0);
@@ -58,7 +58,7 @@ public sealed class CurtainHole : Component
         _ = motion.Scale(1, RiseSeconds).From(new Vector2(0.3f)).Ease(Ease.OutQuad).Unscaled();
     }
 
-    /// <summary>One after the other the things fall in.</summary>
+    /// <summary>Lets the things fall into the hole, one after the other.</summary>
     public Sequence Clear()
     {
         var falls = Move.Sequence();

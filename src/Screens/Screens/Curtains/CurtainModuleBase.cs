@@ -23,11 +23,11 @@ public abstract class CurtainModuleBase : Component
     /// <summary>Sets pictures that hint at the next page. Not every curtain shows them.</summary>
     public virtual void Announce(IEnumerable<Sprite> things) { }
 
-    /// <summary>In the device's time: the game may stand still behind the curtain.</summary>
+    /// <summary>Calls something after a while. The device's time counts, since the game may stand still behind the curtain.</summary>
     protected static Movement After(float seconds, Action call) => Move.Sequence().AppendInterval(seconds).AppendCall(call).Unscaled();
 
     protected void Sound(SoundFxType sound) => _sounds?.PlaySoundFx(sound);
 }
 
-/// <summary>Nothing is to be seen of it.</summary>
+/// <summary>A curtain that can't be seen.</summary>
 public sealed class WithOutAnimationCurtainModule : CurtainModuleBase;

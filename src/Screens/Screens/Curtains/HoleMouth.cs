@@ -52,7 +52,7 @@ public sealed class HoleMouth
         _walls = walls.Add(new Mask { Enabled = false, Oval = new Oval(Vector2.Zero, _inside) });
     }
 
-    /// <summary>Lies below the ground and is a little narrower.</summary>
+    /// <summary>The rim of the hole. It is below the ground, and a little narrower.</summary>
     public SceneObject Rim => _rim.SceneObject;
 
     /// <summary>The visible inside of the hole, in front of the ground.</summary>

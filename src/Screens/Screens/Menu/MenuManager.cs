@@ -30,7 +30,7 @@ public sealed partial class MenuManager
         _signals.Listen<GameRestartSignal>(OnGameRestart);
     }
 
-    /// <summary>Where the pages are, from left to right; also while a finger draws them.</summary>
+    /// <summary>Raised with the position among the pages, from left to right, even while a finger moves them.</summary>
     public event Action<float>? onPageMoveAction;
 
     public SwipeMenuManager swipeMenuManager { get; }

@@ -40,7 +40,7 @@ public sealed class MenuScreen : Screen
         (sky.OverrideSorting, sky.Layer, sky.Order) = (true, SortingLayers.ScreenSpaceUI, pages.Min(static page => page.canvas.Order) - 1);
     }
 
-    /// <summary>That of the area in which the player is.</summary>
+    /// <summary>Shows the sky of the player's present area.</summary>
     public void ShowSky(IslandLook area)
     {
         if (_area == area)

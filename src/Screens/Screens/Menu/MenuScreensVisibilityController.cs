@@ -8,7 +8,7 @@ public sealed class MenuScreensVisibilityController(List<SwipeMenuItem> swipeMen
     public int leftMostVisibleMenuScreen { get; private set; } = Unknown;
     public int rightMostVisibleMenuScreen { get; private set; } = Unknown;
 
-    /// <summary>When the pages have been opened, all of them are drawn.</summary>
+    /// <summary>Called when the pages have been opened, at which time all of them are drawn.</summary>
     public void Reset() => leftMostVisibleMenuScreen = rightMostVisibleMenuScreen = Unknown;
 
     public void Update(float position)

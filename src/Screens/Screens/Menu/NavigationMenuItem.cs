@@ -31,7 +31,7 @@ public sealed class NavigationMenuItem : Component, IPressTarget
 
     public int PageIndex { get; private set; }
 
-    /// <summary>Otherwise a touch is only answered, and the page stays closed.</summary>
+    /// <summary>If false, a tap is only answered, and the page stays closed.</summary>
     public bool isClickActive { get; set; } = true;
     public bool IsEnabled { get; set; } = true;
 

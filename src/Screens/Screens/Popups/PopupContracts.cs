@@ -12,7 +12,7 @@ namespace Modules.UI.DynamicPopupModule.Scripts.Popup
         /// <summary>Starts to close and doesn't wait.</summary>
         void Close();
 
-        /// <summary>Done when the popup has opened.</summary>
+        /// <summary>Completes when the popup has opened.</summary>
         Task ShowAsync();
         Task CloseAsync();
         void SetCanvasOrder(int sortingOrder);

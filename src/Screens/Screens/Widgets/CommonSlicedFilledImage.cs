@@ -29,7 +29,7 @@ public sealed class CommonSlicedFilledImage : Graphic
     /// <summary>The larger it is, the smaller are the borders.</summary>
     public float pixelsPerUnitMultiplier { get; set => field = MathF.Max(value, 0.01f); } = 1;
 
-    /// <summary>Above 0 only the part that is filled can be touched; above 1 none.</summary>
+    /// <summary>If above 0, only the filled part can be touched. If above 1, nothing can.</summary>
     public float alphaHitTestMinimumThreshold { get; set; }
 
     protected override void Draw(Brush brush)
@@ -51,7 +51,7 @@ public sealed class CommonSlicedFilledImage : Graphic
     protected override bool Accepts(Vector2 point) =>
         alphaHitTestMinimumThreshold <= 0 || (alphaHitTestMinimumThreshold <= 1 && FilledPart(overrideSprite?.Bleed ?? 0).Contains(point));
 
-    /// <summary>As long as there is no room for both ends they are squeezed, and lower, so that they stay inside the round end of the way.</summary>
+    /// <summary>Returns the filled part of a round bar. While there is no room for both ends, they are narrower and lower, so that they stay inside the bar's round end.</summary>
     private Rect RoundPart(Vector4 border)
     {
         var filled = FilledPart(bleed: 0);

@@ -47,7 +47,7 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         return local.GetChallengeRewardsClaimed();
     }
 
-    /// <summary>However many missions the backend names, nothing counts that is still further away.</summary>
+    /// <summary>Returns the unpaid missions up to the one in progress. Later ones are left out.</summary>
     private static List<PermanentAndBonusPairedData> CalculateMissions(List<PermanentAndBonusPairedData> all, int points, int pending)
     {
         var ahead = all.FindAll(mission => mission.Points > points);

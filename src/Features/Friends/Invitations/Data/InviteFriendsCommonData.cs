@@ -69,7 +69,7 @@ public sealed class MergedMissionsData
 
     public List<PermanentAndBonusPairedData> PermanentAndBonusPairedData { get; }
 
-    /// <summary>Missions after the last one with a bonus of its own go through the last few of them, again and again.</summary>
+    /// <summary>Returns the bonus for a mission. After the last mission with its own bonus, the last few of these bonuses repeat.</summary>
     private static GenericRewardsData? BonusFor(int mission, BonusInviteFriendsInfo? bonus)
     {
         if (bonus?.BonusMissions is not { Length: > 0 } missions)

@@ -204,7 +204,7 @@ public sealed class InviteFriendsController(
             _authoritativeData = authoritative.Create(data, localModels.Load(data.PermanentEventId));
     }
 
-    /// <summary>The backend has counted them.</summary>
+    /// <summary>Forgets connected friends whom the backend has counted by now.</summary>
     private static void ClearClaimedFbConnectionsFromLocalCache(Progress server, InviteFriendsLocalModel local)
     {
         foreach (var id in local.GetClaimedFacebookFriendConnections().Except(server.PendingFbConnections ?? []).ToList())

@@ -16,7 +16,7 @@ public sealed class InviteFriendsLocalModelData : LiveOpModelData
 /// <summary>The device's record of the news that were shown and the rewards that were paid, whether the backend has received them or not.</summary>
 public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewardsService claimed) : LiveOpModel<InviteFriendsLocalModelData>(logger)
 {
-    /// <summary>Whether the player still has what was paid last: another device's state, or another player's, which comes in place of this one's, doesn't know the receipt.</summary>
+    /// <summary>True if the player's states contain the last payment. They don't if they were replaced by those of another device or player.</summary>
     public bool IsValid => Data.Receipt is not { } receipt || claimed.IsRewardAlreadyClaimed(receipt);
 
     protected override bool IsPassing => false;
@@ -73,7 +73,7 @@ public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewa
     public bool GetChallengeRewardsClaimed() => Data.IsChallengeRewardsClaimed;
     public void TriggerStateRefresh() => SignalBus.Get<OnInviteFriendsStateDataChanged>().Invoke();
 
-    /// <summary>Also clears the memory, so that the next player doesn't get it.</summary>
+    /// <summary>Deletes the data, also in memory, so that the next player on this device doesn't get them.</summary>
     public void ClearData(string id)
     {
         Delete(id);

@@ -14,7 +14,7 @@ public sealed record InviteFriendsMainPopupData
     /// <summary>The last mission is in progress. With the new points, those before it are complete.</summary>
     public List<PermanentAndBonusPairedData> Missions { get; init; } = [];
 
-    /// <summary>The one that the popup shows first.</summary>
+    /// <summary>The mission that the popup shows first.</summary>
     public PermanentAndBonusPairedData? InitializeMission { get; init; }
     public GenericRewardsData? FacebookRewardsData { get; init; }
     public string SharingUrl { get; init; } = "";
@@ -31,7 +31,7 @@ public sealed record InviteFriendsMainPopupData
     /// <summary>True if a friend has joined of whom the player doesn't know, while there are still prizes to win.</summary>
     public bool HasNewFriends => Missions.Count > 0 && (PendingInvitees.Count > 0 || PendingPoints > 0);
 
-    /// <summary>Exactly these have been reached; the last one of all, too.</summary>
+    /// <summary>The missions that are complete, possibly including the last one.</summary>
     public IEnumerable<PermanentAndBonusPairedData> CompletedMissions => Missions.Where(mission => mission.Points <= Points + PendingPoints);
 
     /// <summary>Given once for each friend who has connected Facebook.</summary>

@@ -22,7 +22,7 @@ public abstract class InvitationEventData : IInviteFriendsData, ITimedLiveOpData
     public string? Status { get; set; }
     public int? Priority { get; set; }
 
-    /// <summary>This and its type come with the event, not with its data.</summary>
+    /// <summary>The id and the type belong to the event itself, so the data don't contain them.</summary>
     [JsonIgnore] public string EventId { get; set; } = "";
     [JsonIgnore] public string EventType { get; set; } = "";
     public string? EventSubType { get; init; }
@@ -36,7 +36,7 @@ public sealed class PermanentInviteFriendsLiveOpData : InvitationEventData
     [JsonProperty("Invite")] public InviteFriendsInfo? InviteFriendsInfo { get; set; }
 }
 
-/// <summary>For a limited time, each friend brings more.</summary>
+/// <summary>The bonus event: for a limited time, each friend brings more.</summary>
 public sealed class InviteFriendsLiveOpData : InvitationEventData
 {
     [JsonProperty("invite")] public BonusInviteFriendsInfo? BonusInviteFriendsInfo { get; set; }
@@ -55,10 +55,10 @@ public sealed class InviteFriendsInfo
     /// <summary>Only set for an invited player.</summary>
     public InviteeChallenge? InviteeChallenge { get; init; }
 
-    /// <summary>A friend counts who reaches this level.</summary>
+    /// <summary>Friends count as invited once they have reached this level.</summary>
     public int InviteeGoalLevel { get; init; }
 
-    /// <summary>The same value for this player, if invited.</summary>
+    /// <summary>The level at which this player counts for the inviter. Null if the player wasn't invited.</summary>
     public int? GoalLevel { get; init; }
 }
 
@@ -80,7 +80,7 @@ public sealed record Mission(int MissionIndex, int Points, [property: JsonConver
 /// <param name="RepeatLastMissions">How many of the last missions repeat after the end of the list. More than one only works if missions are counted from 1.</param>
 public sealed record BonusInviteFriendsInfo(BonusMission[]? BonusMissions, int RepeatLastMissions);
 
-/// <param name="MissionIndex">The mission that brings these as well.</param>
+/// <param name="MissionIndex">The mission that also pays these rewards.</param>
 public sealed record BonusMission(int MissionIndex, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
 /// <summary>Paid for each invited friend who connects Facebook.</summary>

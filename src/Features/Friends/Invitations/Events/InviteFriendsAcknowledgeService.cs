@@ -76,6 +76,6 @@ public sealed class InviteFriendsAcknowledgeService(
             logger.Error("Invite Friends tried sending acknowledge with null data!", InviteFriendsConst.InviteFriendsErrorTag);
     }
 
-    /// <summary>Another device could be opened before what was paid is among the player's states: it would be nowhere.</summary>
+    /// <summary>Sends the receipt only after the player's states. Otherwise, another device could start in between, and would have neither the reward nor the news about it.</summary>
     private void Send(JObject payload) => replicationLoop.QueuePostStateReplication(() => requests.Send(Topic, Action, payload));
 }

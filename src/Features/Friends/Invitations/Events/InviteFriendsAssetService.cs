@@ -46,7 +46,7 @@ public sealed class InviteFriendsAssetService(IAssetManager assetManager, IRemot
     }
 }
 
-/// <summary>An event may get a new look while it runs: the last one that is there counts.</summary>
+/// <summary>Downloads an event's look. If the event gets a new one while it runs, the latest look on the device is used.</summary>
 public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetManager assetManager, IRemoteBundlesService bundles, ILogger logger) : ILiveOpAssetDownloadHandler
 {
     private const string _mainPopupAssetKey = "main";

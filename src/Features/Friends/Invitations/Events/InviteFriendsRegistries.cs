@@ -30,7 +30,7 @@ public abstract class InvitationRegistry<TLiveOp, TData>(string eventType, ILive
 public sealed class PermanentInviteFriendsLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : InvitationRegistry<PermanentInviteFriendsLiveOp, PermanentInviteFriendsLiveOpData>(InviteFriendsConst.PermanentInviteFriendsEventType, liveOps, json, metrics)
 {
-    /// <summary>Has come after the last list, which may still be being read.</summary>
+    /// <summary>The progress that the backend has sent since the last list of events. It is newer than the list, which may still be loading.</summary>
     private InviteFriendsInfo? _news;
 
     public override Task InitializeAsync()

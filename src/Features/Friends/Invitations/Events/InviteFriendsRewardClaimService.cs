@@ -8,7 +8,7 @@ namespace Modules.InviteFriends;
 
 public interface IInviteFriendsRewardClaimService
 {
-    /// <summary>Pays who was invited, once. Done when the player has seen it.</summary>
+    /// <summary>Pays an invited player, once. Completes when the player has seen the reward.</summary>
     Task ClaimRewardsQueuedForInviteeChallenge(string eventId, GenericRewardsData rewards);
 }
 

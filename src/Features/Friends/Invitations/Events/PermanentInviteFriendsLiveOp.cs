@@ -4,7 +4,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Modules.InviteFriends;
 
-/// <summary>Runs all the time. Its progress also comes by itself, whenever a friend has joined.</summary>
+/// <summary>The invitation event that runs all the time. The backend also sends its progress whenever a friend has joined.</summary>
 public sealed class PermanentInviteFriendsLiveOp(
     IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : InvitationLiveOp<PermanentInviteFriendsLiveOpData, PermanentInviteFriendsLiveOpActivationData>("permanent", controller, assets, activation, logger, assetManager, metrics)

@@ -8,7 +8,7 @@ public sealed class InviteFriendsDeepLinkLocalModelData
     public string DeepLinkSub1Result = "";
 }
 
-/// <summary>Keeps whose invitation has brought the player, until the backend knows it.</summary>
+/// <summary>Stores whose invitation the player has followed, until the backend knows it.</summary>
 public sealed class InviteFriendsDeepLinkModel
 {
     private const string LocalDataKey = "InviteFriendsDeepLinkLocalModelData";

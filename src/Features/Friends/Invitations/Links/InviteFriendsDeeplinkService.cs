@@ -10,7 +10,7 @@ namespace Modules.InviteFriends;
 /// <param name="GoalLevel">The friend counts from this level on.</param>
 public sealed record LinkInviteeResponse(int? GoalLevel);
 
-/// <summary>Tells the backend whose invitation has brought the player; at the next start again, until it has heard.</summary>
+/// <summary>Tells the backend whose invitation the player has followed. Repeats that at each start until the backend has confirmed it.</summary>
 public sealed class InviteFriendsDeeplinkService : GameService
 {
     private const string TokenKey = "deep_link_sub1", CampaignKey = "af_c_id", InviteCampaign = "invite_friends_c_id";
@@ -26,7 +26,7 @@ public sealed class InviteFriendsDeeplinkService : GameService
         ILogger logger, IWebsocketRequestService requests, InviteFriendsGoalLevelProvider goalLevel, InviteFriendsDeepLinkModel model, IAppsFlyerDeepLinkProvider links)
     {
         (_logger, _requests, _goalLevel, _model) = (logger, requests, goalLevel, model);
-        // The link may have come first.
+        // The link may have arrived before this service was started.
         if (links.LastDeepLinkEventsArgs is { } link)
             OnAppsFlyerDeeplinkReceived(link);
         if (links.LastInviteToken is { Length: > 0 } token)

@@ -9,7 +9,7 @@ public sealed class InviteFriendsGoalLevelProvider : ILevelWinPayloadGenerator
 {
     private int? _goalLevel;
 
-    /// <summary>The first one stays.</summary>
+    /// <summary>Sets the level, unless it is already set.</summary>
     public void SetGoalLevel(int level) => _goalLevel ??= level;
 
     public int? GetGoalLevel() => _goalLevel;

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.InviteFriends.View;
 
-/// <summary>Comes up for a moment, with what friends bring who connect Facebook.</summary>
+/// <summary>Appears for a moment, and shows the gift for friends who have connected Facebook.</summary>
 public sealed class FacebookGift : Component
 {
     private readonly SceneObject _box;

@@ -15,12 +15,12 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Modules.InviteFriends.View;
 
-/// <summary>Friends around the next gift, or those who have just joined, and below them how far it is to the gift.</summary>
+/// <summary>Shows the next gift with friends around it, or the friends who have just joined. The progress towards the gift is below them.</summary>
 public sealed class InvitationStage : Component
 {
     public const float Width = 986, Height = 1146;
 
-    /// <summary>From the middle of the picture.</summary>
+    /// <summary>Heights above the middle of the picture.</summary>
     private const float PrizesMiddle = 86, FacesMiddle = 60;
 
     private const float SceneHeight = 910, BarWidth = 740, BarHeight = 92;
@@ -60,7 +60,7 @@ public sealed class InvitationStage : Component
         _step2LocalizationText.SetLocalization("invite_friends_popup_step_2", "Friend passes\nLevel {0}", goalLevel);
     }
 
-    /// <summary>The prizes make room for news.</summary>
+    /// <summary>Shows a message in place of the prizes.</summary>
     public void Tell(string key, string defaultText, params object[] parameters)
     {
         (_prizes.Active, _friendHolder.Active) = (false, true);

@@ -32,8 +32,8 @@ public sealed class InviteFriendsAvatarComponent : Component
 
     /// <param name="goal">Relative to the face's own place.</param>
     /// <param name="secondsToSee">The time before it starts to fly.</param>
-    /// <param name="hasBurst">Sparkles where it arrives; with many faces not for each.</param>
-    /// <param name="token">The popup has closed.</param>
+    /// <param name="hasBurst">True for sparkles at the goal. With many faces, not every one has them.</param>
+    /// <param name="token">Cancelled when the popup closes.</param>
     public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, bool hasBurst, CancellationToken token)
     {
         _face.Active = true;

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.InviteFriends.View;
 
-/// <summary>True when the player wanted to sign in, false when to share.</summary>
+/// <summary>Carries true if the player wanted to sign in, and false for sharing the link.</summary>
 public sealed class InviteFriendsFacebookButtonClickedSignal : Signal<bool>;
 
 /// <summary>Signs in at Facebook. For a player who has done so, it sends the link through Facebook's messenger, if there is one.</summary>

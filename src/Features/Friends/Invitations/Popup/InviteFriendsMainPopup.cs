@@ -36,7 +36,7 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
         _inviteFriendsJobScheduler.Run(data);
     }
 
-    /// <summary>The cross; others close the popup without a click.</summary>
+    /// <summary>Called by the cross. Everything else closes the popup without reporting a click.</summary>
     public void ClosePopup()
     {
         ReportClick("X");

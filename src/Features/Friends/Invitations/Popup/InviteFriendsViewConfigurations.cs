@@ -3,7 +3,7 @@ namespace Modules.InviteFriends.PopupJobs;
 /// <summary>How long things take in the invitations' popup, in seconds.</summary>
 public sealed record InviteFriendsViewConfigurations
 {
-    /// <summary>More friends who have joined at once stay without a face.</summary>
+    /// <summary>The largest number of faces that are shown, if many friends have joined at once.</summary>
     public int MaximumAvatarCountToAnimate { get; init; } = 5;
     public float SpaceBetweenAvatars { get; init; } = 182;
     public float DescriptionTextFadeAnimDuration { get; init; } = 0.25f;

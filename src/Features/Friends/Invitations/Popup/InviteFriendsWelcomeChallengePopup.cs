@@ -50,7 +50,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         _hideScenario = [Fade(SceneObject, 0, seconds: 0.1f)];
     }
 
-    /// <summary>Done when the popup is gone, and the gift with the player.</summary>
+    /// <summary>Completes when the popup has closed and the player has the gift.</summary>
     public Task PopupCloseTask => _popupCloseTcs.Task;
 
     [Sample("inviteFriendsWelcome")]
@@ -101,7 +101,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
         SignalBus.Get<InviteFriendsWelcomeChallengeClosedSignal>().Invoke(new(_viewData));
     }
 
-    /// <summary>The gift is seen on its way between what the popup has said and its end.</summary>
+    /// <summary>Closes the popup. The gift flies to the player after the message has disappeared and before the popup ends.</summary>
     private async Task ClosePopupAsync()
     {
         try

@@ -45,7 +45,7 @@ public sealed class ProgressRewardAnimationsJob(InvitationStage stage)
     }
 }
 
-/// <summary>Friends have come by the player's link.</summary>
+/// <summary>Shows the friends who have joined through the player's link.</summary>
 public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
 {
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)

@@ -24,7 +24,7 @@ public abstract class InvitationAction(int priority) : GameAction(priority)
     protected abstract Task Show();
 }
 
-/// <summary>Shows how the invitations stand.</summary>
+/// <summary>The base of actions that open the main popup of the invitations.</summary>
 public abstract class MainPopupAction(int priority) : InvitationAction(priority)
 {
     private IInviteFriendsController? _controller;
@@ -39,7 +39,7 @@ public abstract class MainPopupAction(int priority) : InvitationAction(priority)
     public void Receive(IInviteFriendsController controller, IInviteFriendsService invitations, IPopupService popups, IOfflineService offline) =>
         (_controller, Invitations, _popups, _offline) = (controller, invitations, popups, offline);
 
-    /// <summary>Done when the popup has opened; nothing if it can't.</summary>
+    /// <summary>Opens the popup, and completes when it is open. Returns null if it can't be opened.</summary>
     protected async Task<IPopupView?> Open(RequestFrom requestFrom, string impressionSource, bool isFirst = false)
     {
         if (_controller?.CreatePopupData(requestFrom, impressionSource) is not { } data || !_controller.TryGetMainPopupAsset(out var asset))
@@ -105,7 +105,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     }
 }
 
-/// <summary>The backend wants the popup now, or a moment has come that it waits for.</summary>
+/// <summary>Opens the popup because the backend has asked for it, or at one of the event's triggers.</summary>
 public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedMainPopupAction(priority)
 {
     /// <summary>The news may already have been shown.</summary>

@@ -19,7 +19,7 @@ public sealed class InviteFriendsManualOpenService(
 {
     private const int Priority = 40;
 
-    /// <summary>While the lesson leads here, it holds the queue in which the popup would wait.</summary>
+    /// <summary>False while the tutorial leads here: it occupies the queue of actions, so the popup must open without it.</summary>
     private bool _useActionForMainPopup = true;
 
     public override Task InitializeAsync()
@@ -32,7 +32,7 @@ public sealed class InviteFriendsManualOpenService(
 
     public bool IsFeatureFlagActive() => invitations.IsFeatureFlagActive();
 
-    /// <summary>The lesson must find what it leads to.</summary>
+    /// <summary>Always true during the tutorial, which needs the button that it leads to.</summary>
     public bool IsUnlocked() => !_useActionForMainPopup || tutorials.GetMetaData(InviteFriendsConst.InviteFriendsTutorialId, InviteFriendsController.IsUnlockedFlag, false);
 
     public async Task<bool> TryShowMainPopupAsync(string impressionSource)

@@ -32,7 +32,7 @@ public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFl
                 return;
             // The menu may be locked until the lobby has shown everything.
             UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
-            // A lesson that was cut short has led nowhere.
+            // If the tutorial was cancelled, the player isn't in the settings, so the second wait ends at once.
             await Wait.Until(() => _isOver);
             await Wait.Until(() => !_isInSettings);
             SignalBus.Get<InviteFriendsTutorialActionCompletedSignal>().Invoke();

@@ -8,7 +8,7 @@ public interface IInvitePartnerInputLockController
 {
     void Unlock();
 
-    /// <summary>Ends by itself, should the next step never come.</summary>
+    /// <summary>Blocks all taps until the next step. If that never comes, the lock ends by itself.</summary>
     void Lock();
 }
 

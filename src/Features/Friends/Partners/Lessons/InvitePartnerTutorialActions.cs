@@ -72,7 +72,7 @@ public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int pr
     }
 }
 
-/// <summary>Over the popup, as soon as that is there: it comes through the lobby's queue, so nothing may wait for it there.</summary>
+/// <summary>Shows the part above the popup, as soon as that is open. It must not wait in the lobby's queue, since the popup itself comes through it.</summary>
 public sealed class InvitePartnerPopUpTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     private InvitePartnerProvider? _provider;

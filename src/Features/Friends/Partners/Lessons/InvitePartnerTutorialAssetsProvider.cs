@@ -6,7 +6,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public interface IInvitePartnerTutorialAssetsProvider
 {
-    /// <summary>Empty until the event has sent its own.</summary>
+    /// <summary>Returns the tutorial's pages. The list is empty until the event has sent them.</summary>
     List<IAsset> GetTutorialAssets();
 }
 

@@ -24,7 +24,7 @@ using static Quillfen.Nelvora.InvitePartner.Runtime.InvitePartnerConstants;
 
 namespace Modules.InvitePartner.Tutorial;
 
-/// <summary>This lesson is asked for by its controller alone.</summary>
+/// <summary>Only needed by the tutorial's own controller.</summary>
 public sealed class InvitePartnerTutorialFlowService() : FeatureKeepsCountFlowService;
 
 public interface IInvitePartnerTutorialFlowController
@@ -117,7 +117,7 @@ public sealed class InvitePartnerTutorialFlowController(
         var popUp = new InvitePartnerPopUpTutorialStepAction(canvases[2], priority, id);
         if (area == InvitePartnerTutorialStepArea.PopUp)
         {
-            // Beside the lobby's queue, in which the popup itself stands.
+            // Uses a sequence of its own, since the popup itself occupies the lobby's queue.
             var alone = new ActionSequence();
             alone.AddAction(popUp);
             alone.Run();
@@ -203,7 +203,7 @@ public sealed class InvitePartnerTutorialFlowController(
                 Clear();
                 break;
         }
-        // A tap may come while the lessons are being left.
+        // The player may tap while the tutorial is being cancelled.
         if (step <= StepsWithLock && _isTutorialAlreadyTriggered)
             inputLock.Lock();
         Report(step, description, source, hasStarted: false);
@@ -254,7 +254,7 @@ public sealed class InvitePartnerTutorialFlowController(
             KeepAway(popUp).Forget();
     }
 
-    /// <summary>The menu belongs to the lessons, but only a moment after it has opened.</summary>
+    /// <summary>Closes popups that open during the tutorial, except for the menu to which it leads. The tutorial reaches the menu one frame after that has opened.</summary>
     private async Task KeepAway(PopUp popUp)
     {
         await Wait.NextFrame();

@@ -4,7 +4,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.InvitePartner.Tutorial.Data
 {
-    /// <summary>The places to which the player is led.</summary>
+    /// <summary>The places to which the tutorial leads the player.</summary>
     public enum InvitePartnerTutorialStepArea
     {
         Lobby = 0,
@@ -14,7 +14,7 @@ namespace Modules.InvitePartner.Tutorial.Data
     }
 
     /// <param name="StepIndex">From 1.</param>
-    /// <param name="Started">Otherwise it was done.</param>
+    /// <param name="Started">True at the beginning of the step, and false when it is done.</param>
     public sealed record InvitePartnerTutorialStepData(string EventId, int StepIndex, string StepDescription, string ImpressionSource, bool Started);
 }
 

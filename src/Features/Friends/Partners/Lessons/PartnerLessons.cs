@@ -5,7 +5,7 @@ using Nelvora.Game.Lobby.Tutorials.Lessons;
 
 namespace Modules.InvitePartner.Tutorial;
 
-/// <summary>The way to the partners. Each thing carries the id of the step that is about it.</summary>
+/// <summary>The pages of the tutorial that leads to the partners. Each part has the id of its step.</summary>
 public static class PartnerLessons
 {
     [Template("PartnersLesson1")]
@@ -14,7 +14,7 @@ public static class PartnerLessons
     [Template("PartnersLesson2")]
     public static SceneObject InMenu() => new Lesson(Tapped(TutorialIdMap.InvitePartnerFtueStep2, "Your partners are here", "heart"));
 
-    /// <summary>The popup itself says the rest.</summary>
+    /// <summary>The page above the popup. The popup itself explains the rest.</summary>
     [Template("PartnersLesson3")]
     public static SceneObject InPopup() => new Lesson(
         new LessonPoint(TutorialIdMap.InvitePartnerFtueStep5, "Here are places for new friends who come by your invitation", "team") { StepId = TutorialIdMap.InvitePartnerFtueStep5, IsTapped = false });

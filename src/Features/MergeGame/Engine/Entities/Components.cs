@@ -8,7 +8,7 @@ public sealed record AnalyticsComponent(int SourceEntityId) : MergeGameComponent
 public sealed record AssetComponent(string? AssetKey) : MergeGameComponent(MergeGameComponentsLookup.Asset);
 public sealed record ClickedComponent(ClickSource Source) : MergeGameComponent(MergeGameComponentsLookup.Clicked);
 
-/// <summary>Without a position, the item was dropped beside the board.</summary>
+/// <summary>The end of a drag. The position is null if the item was dropped outside of the board.</summary>
 public sealed record DragEndedComponent(BoardElementPosition? Position) : MergeGameComponent(MergeGameComponentsLookup.DragEnded);
 public sealed record DragStartedComponent(BoardElementPosition Position) : MergeGameComponent(MergeGameComponentsLookup.DragStarted);
 public sealed record IdComponent(int Id) : MergeGameComponent(MergeGameComponentsLookup.Id);

@@ -8,12 +8,12 @@ public enum MergeGameComponentsLookup
     Produce, Removable, Removed, Resource, Selected, Spawn, CreatedByProducerInCurrentSimulation,
 }
 
-/// <summary>The cover of a place in the garden.</summary>
+/// <summary>What covers a cell of the board.</summary>
 public enum CellType { Free, Locked, Box, LockedBox }
 public enum MergeType { Same, AnyItemOnly, None, SpecificItem, Splitter }
 
-/// <summary>A spawner goes when it is empty; a merge item stays.</summary>
+/// <summary>An empty spawner disappears, and an empty merge item stays.</summary>
 public enum SpawnerType { Spawner, MergeItem }
 
-/// <summary>Whether the player has tapped, or the game itself, so that the rules run once more.</summary>
+/// <summary>Who has tapped: the player, or the game itself, which does so to run the rules once more.</summary>
 public enum ClickSource { Player, Auto }

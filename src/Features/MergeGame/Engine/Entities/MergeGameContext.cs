@@ -33,7 +33,7 @@ public sealed class MergeGameContext
         }
     }
 
-    /// <summary>The same one for everybody who asks for the same.</summary>
+    /// <summary>Returns the group for a condition. Equal conditions share one group.</summary>
     public MergeGameGroup GetGroup(MergeGameMatcher matcher)
     {
         if (_groups.TryGetValue(matcher, out var group))

@@ -4,14 +4,14 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>How a cell begins, and the item that lies in it.</summary>
+/// <summary>The initial state of a cell, and the item on it.</summary>
 public sealed record BoardCellData
 {
     public CellType Type { get; init; }
     public string? ItemId { get; init; }
 }
 
-/// <summary>A step of a chain. Merging goes by the order in the list, boosts by <see cref="Index"/>.</summary>
+/// <summary>A step of a chain. Merging follows the order of the list, and boosts use <see cref="Index"/>.</summary>
 public sealed record ChainItemData
 {
     public int Index { get; init; }
@@ -29,11 +29,11 @@ public sealed record SpawnItemData
 {
     [Key(0)] public string? ItemId { get; init; }
 
-    /// <summary>How many of it are still to come.</summary>
+    /// <summary>The number of these items that are still in stock.</summary>
     [Key(1), JsonProperty("numItemsInCycle")] public int NumItemsInCycles { get; set; }
 }
 
-/// <summary>An item of the catalogue: what it can do is what it has and what is switched on.</summary>
+/// <summary>An item of the catalogue. It can do everything for which it has data that are switched on.</summary>
 public sealed record BoardItemData
 {
     [JsonProperty("idCapability")] public ItemIdCapability? ItemIdCapability { get; init; }

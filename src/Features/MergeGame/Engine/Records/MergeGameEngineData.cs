@@ -3,10 +3,10 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>The data with which an event creates a board.</summary>
 public sealed record MergeGameEngineData
 {
-    /// <summary>Inputs are addressed to it.</summary>
+    /// <summary>The board's id, which inputs use as their address.</summary>
     public required string Id { get; init; }
 
-    /// <summary>The board as it was left; without one it begins as <see cref="Board"/> says.</summary>
+    /// <summary>The saved board. Without one, the game begins with <see cref="Board"/>.</summary>
     public string? EngineSnapshot { get; init; }
     public required List<BoardItemData> Items { get; init; }
 
@@ -22,7 +22,7 @@ public sealed record CreateEntityParams(CellType Type, BoardElementPosition Posi
 
 public enum MergeGameEngineState { NotInitialized, Inactive, Active }
 
-/// <summary>Both are asked again at every use.</summary>
+/// <summary>Settings that can be changed at any time, since they are read at every use.</summary>
 public sealed class MergeGameEngineConfig
 {
     public bool IsHintEnabled { get; set; } = true;

@@ -2,7 +2,7 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 public sealed record ClickData(BoardElementPosition Position, ClickSource Source);
 
-/// <summary>Without an end the item was dropped beside the board.</summary>
+/// <summary>A drag from one cell to another. The end is null if the item was dropped outside of the board.</summary>
 public sealed record DragData(BoardElementPosition StartPosition, BoardElementPosition? EndPosition);
 
 public sealed record MoveData(MergeGameEntity Entity, BoardElementPosition OldPosition, BoardElementPosition NewPosition);

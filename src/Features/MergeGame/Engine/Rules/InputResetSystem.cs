@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Knows who is being dragged, and forgets each input when it is over.</summary>
+/// <summary>Remembers which item is being dragged, and removes the marks of each input after the rules have run.</summary>
 internal sealed class InputResetSystem(MergeBoard board) : BoardSystem(board)
 {
     private readonly MergeGameGroup

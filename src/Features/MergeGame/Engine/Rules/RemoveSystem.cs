@@ -2,7 +2,7 @@ using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>Takes away what the player has thrown away, as soon as it is free.</summary>
+/// <summary>Removes items that the player has thrown away, as soon as they are free.</summary>
 internal sealed class RemoveSystem(MergeBoard board) : BoardSystem(board)
 {
     private readonly MergeGameGroup _removed = board.GroupOf(Removable, Removed, OnBoard, Item);
@@ -16,7 +16,7 @@ internal sealed class RemoveSystem(MergeBoard board) : BoardSystem(board)
     }
 }
 
-/// <summary>A double tap takes what a resource pays. It stays known until the event has paid it.</summary>
+/// <summary>Collects a resource on a double tap. The entity is kept until the event has paid its rewards.</summary>
 internal sealed class CollectResourcesSystem(MergeBoard board) : BoardSystem(board)
 {
     private readonly MergeGameGroup _tapped = board.GroupOf(DoubleClicked, Resource, Collectable, OnBoard);

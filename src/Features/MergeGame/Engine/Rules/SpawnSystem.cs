@@ -23,7 +23,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
     private static bool HasStock(MergeGameEntity spawner) => spawner.spawn.Items.Exists(static stock => stock.NumItemsInCycles > 0);
     private static bool CanSpawn(MergeGameEntity spawner) => HasStock(spawner) && spawner.IsFree;
 
-    /// <summary>The first tap only selects it.</summary>
+    /// <summary>Lets a tapped spawner release an item. The first tap only selects the spawner.</summary>
     private void SpawnTapped()
     {
         foreach (var spawner in _tapped.GetEntitiesList(spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))

@@ -5,7 +5,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
-/// <summary>A board as bytes, or as the text in which events store them. Each gives nothing, and logs why, if that fails.</summary>
+/// <summary>Returns a board as bytes, or as text for the event's data. If that fails, logs the reason and returns null.</summary>
 public interface IMergeEngineSnapshotProvider
 {
     byte[]? GetSnapshotAsBytes();

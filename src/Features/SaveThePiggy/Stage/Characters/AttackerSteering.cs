@@ -16,7 +16,7 @@ internal sealed class AttackerSteering
 
     private readonly float[] _interestMap = new float[DirectionCount];
 
-    /// <summary>Of length 1, or zero.</summary>
+    /// <summary>The direction, as a vector of length 1 or 0.</summary>
     public Vector2 Heading { get; set; } = -Vector2.UnitY;
 
     /// <param name="place">The bee's place.</param>

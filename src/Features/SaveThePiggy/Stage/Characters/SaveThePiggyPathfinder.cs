@@ -138,7 +138,7 @@ public static class SaveThePiggyPathfinder
         return Simplified;
     }
 
-    /// <summary>Without the cell in which one stands already.</summary>
+    /// <summary>Follows the way back from the target, and leaves out the cell in which the character already is.</summary>
     private static void Trace((int Col, int Row) target, Grid grid)
     {
         Raw.Clear();

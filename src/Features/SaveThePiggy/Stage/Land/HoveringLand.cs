@@ -60,7 +60,7 @@ internal static class HoveringLand
         return place;
     }
 
-    /// <summary>Whatever touches, fits together: the materials lie still, only the outlines differ.</summary>
+    /// <summary>Fills an outline with materials. These don't move with the outline, so pieces that touch fit together.</summary>
     public static SceneObject Filled(List<Vector2> outline, params ReadOnlySpan<LandMaterial> materials)
     {
         var land = Group(0, 0);

@@ -29,7 +29,7 @@ public sealed class FirstLossPresent(IBoosterInventoryService boosters, ITutoria
             GiveSoon().Forget();
     }
 
-    /// <summary>Not given to a player who plays on at once.</summary>
+    /// <summary>Gives the present after a moment, unless the player has continued playing by then.</summary>
     private async Task GiveSoon()
     {
         await Wait.RealSeconds(1);

@@ -121,7 +121,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _view.Close();
     }
 
-    /// <summary>Where neither a popup's buttons nor the bubble of what stands at the bottom can be; above the bubble where the thing itself lies there.</summary>
+    /// <summary>Places the "Not now" button where no popup has buttons, and no bubble can be. If the highlighted thing is there itself, the button is above the bubble.</summary>
     private void PlaceNotNow(RectTransform thing)
     {
         var button = Placing.RectOf(_notNow.Bottom(thing.Position.Y < -Edge ? 480 : 310));

@@ -8,10 +8,10 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>The player taps the thing, and it does what it always does. Otherwise any tap leads on.</summary>
     public bool IsTapped { get; init; } = true;
 
-    /// <summary>Under this name the feature hears when the point begins and when it is done.</summary>
+    /// <summary>The name in the messages that tell the feature when this point begins and ends.</summary>
     public string StepId { get; init; } = "";
 
-    /// <summary>Under this name it hears that the player sees the point, if it wants to hear of that as of a step.</summary>
+    /// <summary>The name in the message that the player sees this point, for features that treat that as a step of its own.</summary>
     public string ImpressionId { get; init; } = "";
 
     /// <summary>The feature to which the lesson belongs, for reports.</summary>

@@ -8,7 +8,7 @@ public sealed record AuthCodeObject([property: JsonProperty("authCode")] string 
 
 public sealed class GooglePlayAuthProvider : IAuthProvider
 {
-    /// <summary>The player has signed in or out himself: no start signs in by Google's session alone any more.</summary>
+    /// <summary>Set once the player has signed in or out by hand. From then on, the game doesn't sign in by itself at the start just because Google still has a session.</summary>
     public const string LogoutKey = "logout_from_google";
 
     private const string Failed = "Google play Authentication failed";

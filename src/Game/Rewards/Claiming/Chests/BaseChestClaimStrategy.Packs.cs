@@ -44,7 +44,7 @@ public partial class BaseChestClaimStrategy<TChest>
         return true;
     }
 
-    /// <summary>Only who waits for long sees that there is something to wait for.</summary>
+    /// <summary>Gets the cards of a pack. A sign that the player has to wait is only shown if that takes long.</summary>
     private async Task<List<GenericRewardCardData>?> GetCardsFromPack(IPackContentProvider provider, string pack)
     {
         var cards = provider.GetCardsOrNullAsync(pack);

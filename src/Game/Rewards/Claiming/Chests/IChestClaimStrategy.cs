@@ -48,7 +48,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime
 
     internal static class ChestClaims
     {
-        /// <summary>Done when everything in it is open.</summary>
+        /// <summary>Claims a chest. Completes when everything in it is open.</summary>
         public static async Task Claim(this IChestClaimStrategy strategy, IGenericRewardData chest, int layer = 0, bool silently = false)
         {
             var end = new TaskCompletionSource();

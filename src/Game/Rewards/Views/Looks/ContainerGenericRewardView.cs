@@ -27,7 +27,7 @@ public sealed class ContainerGenericRewardView : RewardView
     public void Construct(IAssetManager? assetManager = null, IGenericRewardAssetsService? genericRewardAssetsService = null, ILogger? logger = null) =>
         (_assetManager, _genericRewardAssetsService, _logger) = (assetManager, genericRewardAssetsService, logger);
 
-    /// <summary>Done when it is shown; the row doesn't wait for that.</summary>
+    /// <summary>Shows a reward, and completes when it is visible. The row doesn't wait for that.</summary>
     public async Task Initialize(IGenericRewardData reward, GenericRewardOptions options)
     {
         if (_genericRewardAssetsService?.GetAsset(reward.Name, "reward") is { } asset && _assetManager is { } assets)

@@ -43,7 +43,7 @@ public abstract class RewardView : Component
     /// <summary>Puts a sign before an amount that is counted.</summary>
     public virtual void SetPrefix(string prefix) { }
 
-    /// <summary>From now on, a tap shows nothing.</summary>
+    /// <summary>Switches the tooltip off, so that a tap shows nothing.</summary>
     public virtual void DisableTooltipOpened() { }
 
     /// <summary>A hidden amount appears and runs up to its end.</summary>

@@ -20,7 +20,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
     public ScenarioBase? _collectScenario;
     public float _collectableAnimationDuration = 1.033f;
 
-    /// <summary>On a page without counters: sparkles where the player's prizes lie.</summary>
+    /// <summary>The sparkles at the place where the player's prizes are kept, for pages without counters.</summary>
     public ParticleSystem? Keeper { get; init; }
 
     private bool _holdsCounter;
@@ -45,7 +45,7 @@ public sealed class CollectableEntityWrapperView : EntityWrapperView
         }
     }
 
-    /// <summary>Through a popup's shade the counters are seen; a page of its own hides them.</summary>
+    /// <summary>True if the lobby's counters are visible behind this view. A popup's shade doesn't hide them, but a separate page does.</summary>
     private bool LiesOverLobby
     {
         get

@@ -30,7 +30,7 @@ public class CollectablesView : RewardsHolderViewBase
         return place.Add(new CollectablesView { collectableTemplate = () => Rising(110, keeper: keeper) });
     }
 
-    /// <summary>They are shown only on their way.</summary>
+    /// <summary>Does nothing, since these rewards are shown only on their way.</summary>
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData) { }
 
     /// <summary>Ends when the player has the rewards, even if the view was closed.</summary>

@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>A great prize on a golden card: its coins large, and a row of everything else below them.</summary>
+/// <summary>Shows a great prize on a golden card: large coins, and everything else in a row below them.</summary>
 public sealed class PrizeCard : Component
 {
     private const float Around = 28, CoinsHeight = 140, Gap = 24;
@@ -21,7 +21,7 @@ public sealed class PrizeCard : Component
         _rest.SceneObject.Add(new FittingWidth(width - 2 * Around));
     }
 
-    /// <summary>As high as what it shows.</summary>
+    /// <summary>The card's height, which depends on the rewards.</summary>
     public float Height => Placing.RectOf(SceneObject).SizeDelta.Y;
 
     public void SetRewards(IEnumerable<IGenericRewardData> rewards)

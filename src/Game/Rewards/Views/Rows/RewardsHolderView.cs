@@ -19,7 +19,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     public float PictureSize = 110;
 
-    /// <summary>From one picture to the next, as a share of their size.</summary>
+    /// <summary>The gap between two pictures, as a share of their size.</summary>
     public float Gap = 0.2f;
     public bool _hideRewards, _hideText, _hideInfoIcon, _ignoreRewardSiblingIndexModification;
 
@@ -47,13 +47,13 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         _row = SceneObject.Add(new LayoutGroup { Flow = width > 0 ? Flow.Wrap : Flow.Row, FitsWidth = width == 0, FitsHeight = true });
     }
 
-    /// <summary>For the sets from now on: whether chests and packs tell what is in them.</summary>
+    /// <summary>If true, a tap on a chest or pack shows its contents. Applies to rewards that are set afterwards.</summary>
     public bool EnableTooltipButton { get; set; } = true;
 
     /// <summary>Each in its place, in the order of the row.</summary>
     public IReadOnlyList<RewardView> Views => RewardsHolder.Views;
 
-    /// <summary>From one reward to the next, and from one row to the next.</summary>
+    /// <summary>The distance from one reward to the next, and from one row to the next.</summary>
     public Vector2 Pitch => PictureSize * new Vector2(1 + Gap, 1 + LineGap);
 
     /// <summary>The height of all rows that are shown, with the amounts.</summary>
@@ -99,20 +99,20 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     public void ClearChildrenViews() => ClearAndDestroyRewards();
     public void ClearAndDestroyRewards() => RewardsHolder.ClearViews();
 
-    /// <summary>How many rows so many rewards take, and how many stand in the longest.</summary>
+    /// <summary>Returns the number of rows for this many rewards, and the number of rewards in the longest row.</summary>
     public (int Rows, int InRow) LinesOf(int count)
     {
         if (_row.Flow == Flow.Row)
             return (1, count);
         var most = Math.Max((int)((Placing.RectOf(SceneObject).SizeDelta.X + PictureSize * Gap) / (CellWidth + PictureSize * Gap)), 1);
-        // Of columns as many as leave the fewest places free.
+        // Chooses the number of columns that leaves the fewest places free.
         if (HasColumns && count > most)
             most = Enumerable.Range(most / 2 + 1, most - most / 2).Reverse().MinBy(columns => (columns - count % columns) % columns);
         var rows = Math.Max((count + most - 1) / most, 1);
         return (rows, HasColumns ? Math.Min(count, most) : (count + rows - 1) / rows);
     }
 
-    /// <summary>In columns also a wide amount has room.</summary>
+    /// <summary>In columns, each reward has more width, so that wide amounts fit.</summary>
     private float CellWidth => PictureSize * (HasColumns ? 1 + Gap : 1);
 
     protected override EntityWrapperView MakeEntity()

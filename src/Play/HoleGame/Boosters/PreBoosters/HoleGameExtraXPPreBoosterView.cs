@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>How long the hole still grows faster.</summary>
+/// <summary>Shows how long the hole still grows faster.</summary>
 public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
 {
     private readonly TimerView timer;

@@ -12,11 +12,11 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <param name="extraXp">For each item that is swallowed during that time.</param>
-/// <param name="duration">Seconds for each pre-booster.</param>
+/// <param name="extraXp">The additional experience for each item that is swallowed during that time.</param>
+/// <param name="duration">The seconds for each pre-booster.</param>
 public sealed record HoleGameExtraXPPreBoosterConfigData(int extraXp, int duration);
 
-/// <summary>For a while the hole grows faster.</summary>
+/// <summary>Lets the hole grow faster for a while.</summary>
 public interface IHoleGameExtraXpPreBoosterController
 {
     void Initialize(HoleGameExtraXPPreBoosterConfigData data);
@@ -46,7 +46,7 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
 
-    /// <summary>The time that is left must not run on in the next level.</summary>
+    /// <summary>Ends the effect, so that it doesn't run on in the next level.</summary>
     public void DeinitializeLevel()
     {
         _signals.End();
@@ -76,7 +76,7 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
         Begin();
     }
 
-    /// <summary>Stops together with the level's clock, but runs on while a booster freezes that clock.</summary>
+    /// <summary>Counts the effect's time down. It stops together with the level's clock, but runs on while a booster freezes that clock.</summary>
     public void Tick()
     {
         if (!_activationState.Value || !timeBaseLevelTimerController.IsTimerActive.Value)

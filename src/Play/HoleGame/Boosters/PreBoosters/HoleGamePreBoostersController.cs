@@ -14,7 +14,7 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Gives a level what the player has taken along.</summary>
+/// <summary>Applies the pre-boosters that the player has taken into a level.</summary>
 public sealed class HoleGamePreBoostersController(
     IHoleGameLightningPreBoosterController lightning, IHoleGameHourglassPreBoosterController hourglass, IHoleGameExtraXpPreBoosterController extraXp,
     IPreBoosterProviderContainer preBoosterProviderContainer, IReadOnlyConfigurationResolver configurationResolver)
@@ -112,7 +112,7 @@ public sealed class HoleGamePreBoostersController(
         hourglass.ActivateWithDelay(delay, _pendingHourglassCount);
     }
 
-    /// <summary>A level that goes on waits for the player behind its pause popup.</summary>
+    /// <summary>Activates the pre-boosters of a level that goes on, once its pause popup is closed.</summary>
     private void ActivatePreBoostersAfterRecovery(bool isPausePopupActive)
     {
         if (isPausePopupActive)

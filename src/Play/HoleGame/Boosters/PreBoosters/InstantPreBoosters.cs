@@ -7,7 +7,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <param name="xpIncrease">The experience for each lightning.</param>
 public sealed record HoleGameLightningPreBoosterConfigData(int xpIncrease);
 
-/// <summary>The hole begins larger.</summary>
+/// <summary>Lets the hole begin larger.</summary>
 public interface IHoleGameLightningPreBoosterController
 {
     void Initialize(HoleGameLightningPreBoosterConfigData data);
@@ -25,7 +25,7 @@ public sealed class HoleGameLightningPreBoosterController : IHoleGameLightningPr
 /// <param name="timeIncrease">Seconds for each hourglass.</param>
 public sealed record HoleGameHourglassPreBoosterConfigData(int timeIncrease);
 
-/// <summary>The level gets more time.</summary>
+/// <summary>Gives the level more time.</summary>
 public interface IHoleGameHourglassPreBoosterController
 {
     void Initialize(HoleGameHourglassPreBoosterConfigData data);

@@ -28,7 +28,7 @@ public sealed class ConveyorBeltInteractionController
         _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
     }
 
-    /// <summary>For items that are there from the start, since no trigger reports them.</summary>
+    /// <summary>Registers the items that are on a belt from the start, since no trigger reports them.</summary>
     public void RestoreItemRegistration(Dictionary<int, int>? itemToBeltMapping)
     {
         foreach (var (item, groupId) in itemToBeltMapping ?? [])

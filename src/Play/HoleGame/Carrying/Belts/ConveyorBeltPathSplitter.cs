@@ -32,11 +32,11 @@ public static class ConveyorBeltPathSplitter
         return paths;
     }
 
-    /// <summary>The cell that lies most at the edge.</summary>
+    /// <summary>Returns the cell with the fewest neighbours.</summary>
     private static Coordinates2Int GetStartCell(HashSet<Coordinates2Int> unassigned) =>
         unassigned.MaxBy(cell => Sides.Count(side => !unassigned.Contains(cell + side)));
 
-    /// <summary>Keeps to the edge: at a fork it turns to what lies outside.</summary>
+    /// <summary>Follows the track from a cell on. At a fork, it stays at the edge of the belt.</summary>
     private static List<Coordinates2Int> BuildPath(Coordinates2Int start, HashSet<Coordinates2Int> unassigned)
     {
         var (path, outside) = (new List<Coordinates2Int>(), new List<Coordinates2Int>());
@@ -70,7 +70,7 @@ public static class ConveyorBeltPathSplitter
     private static Coordinates2Int FindClosestPoint(List<Coordinates2Int> candidates, List<Coordinates2Int> outside) =>
         candidates.MinBy(candidate => outside.Min(candidate.Distance));
 
-    /// <summary>"Right" and "Up" mean clockwise, the others the other way round.</summary>
+    /// <summary>Turns the tracks in the right direction: clockwise for "Right" and "Up", counter-clockwise for the others.</summary>
     private static void NormalizePathDirections(List<List<Coordinates2Int>> paths, Way direction)
     {
         foreach (var path in paths)
@@ -92,7 +92,7 @@ public static class ConveyorBeltPathSplitter
         return turns >= 0;
     }
 
-    /// <summary>Null for cells that don't lie side by side.</summary>
+    /// <summary>Returns null if the cells aren't side by side.</summary>
     private static Way? CalculateDirection(Coordinates2Int from, Coordinates2Int to) => (to.X - from.X, to.Y - from.Y) switch
     {
         (1, 0) => Way.Right,

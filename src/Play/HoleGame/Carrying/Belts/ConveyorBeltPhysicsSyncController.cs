@@ -6,7 +6,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Moves items and hole along the belts, in each frame.</summary>
+/// <summary>Moves the items and the hole along the belts in each frame.</summary>
 public sealed class ConveyorBeltPhysicsSyncController
 {
     private const float SmallestPush = 0.0001f;
@@ -45,7 +45,7 @@ public sealed class ConveyorBeltPhysicsSyncController
         ApplyPlayerBeltVelocity(floor, way);
     }
 
-    /// <summary>The way out near the next cell, the way in near the last one, so that a corner is rounded.</summary>
+    /// <summary>Returns the direction at a place. In a corner, it turns gradually from the way in to the way out.</summary>
     private static Vector3 GetDirectionVector(HoleGameModularSurfaceView floor, PathDirectionsData path, Vector3 position)
     {
         var outOf = ConveyorBeltUtilities.GetDirectionVector(path.Direction);
@@ -55,7 +55,7 @@ public sealed class ConveyorBeltPhysicsSyncController
         return Vector3.Lerp(outOf, into, Math.Clamp(floor.CalculateProximity(position, path.NextCoordinates, path.PreviousCoordinates), 0, 1));
     }
 
-    /// <summary>The speed doesn't depend on the number of cells. Belts in opposite directions cancel each other.</summary>
+    /// <summary>Moves the hole. Its speed doesn't depend on the number of cells that it touches, and belts in opposite directions cancel each other.</summary>
     private void ApplyPlayerBeltVelocity(HoleGameModularSurfaceView floor, float way)
     {
         if (_interactionController is not { IsPlayerOnBelt: true } touched || _playerView is not { } hole)

@@ -104,7 +104,7 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
         }
     }
 
-    /// <summary>Waits a frame, until the items have their places.</summary>
+    /// <summary>Finds the items on the belts, a frame later, when they have their places.</summary>
     private async Task DetectNextFrame(HoleGameModularSurfaceView surfaceView)
     {
         await Wait.NextFrame();

@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.Data
         public int GroupId;
         public int CarrierItemIndex;
 
-        /// <summary>When its load was last moved.</summary>
+        /// <summary>The carrier's place when its load was last moved.</summary>
         public Vector3 LastPosition;
         public Quaternion LastRotation;
     }
@@ -96,7 +96,7 @@ namespace Modules.HoleGame.Runtime.Controllers
             (_levelState, _itemsView, _knownItems) = (null, null, 0);
         }
 
-        /// <summary>Looked for again only when items have come: there are a thousand of them.</summary>
+        /// <summary>Finds the items that can carry others. Searches only after new items have come, since there are a thousand of them.</summary>
         private void FindCarriers()
         {
             if (_levelState is not { } state || state.Items.Count == _knownItems)

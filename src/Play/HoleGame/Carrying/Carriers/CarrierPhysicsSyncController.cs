@@ -42,7 +42,7 @@ public sealed class CarrierPhysicsSyncController
         (group.LastPosition, group.LastRotation) = (carrier.Position, carrier.Rotation);
         if (way.LengthSquared() < SmallestMove && turn.W > NoTurn)
             return;
-        // A carrier that is thrown about doesn't whirl its load.
+        // If the carrier is thrown about, its load doesn't turn with it.
         if (AngleOf(turn) >= WidestTurn)
             turn = Quaternion.Identity;
         foreach (var item in interactionController.GetItemsInCarrierGroup(group.GroupId))

@@ -136,7 +136,10 @@ public sealed partial class HoleGameMovingPlatformController(
         group.OnPathIndexChanged = () => _isDirty = true;
     }
 
-    /// <summary>An item with a random place has none yet. It must not ride along just because a platform starts at the world's origin.</summary>
+    /// <summary>
+    /// Finds the items that stand on platforms. Items with a random place have none yet, and must not ride along just because a platform starts at the world's
+    /// origin.
+    /// </summary>
     private void DetectAndParentItemsOnPlatforms(HoleGameModularSurfaceView surfaceView)
     {
         var found = new Dictionary<int, int>();

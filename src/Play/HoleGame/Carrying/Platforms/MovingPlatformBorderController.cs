@@ -47,7 +47,10 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
         }
     }
 
-    /// <summary>0 where both sides lie on each other, 1 from one cell's width on. Sides that meet only in part would let the hole out beside them.</summary>
+    /// <summary>
+    /// Returns how far the border is closed: 0 where both sides touch, 1 from a gap of one cell on. Sides that meet only in part would let the hole out beside
+    /// them.
+    /// </summary>
     private static float ClosedShare(MovingPlatformConnectionsData connection)
     {
         if (!connection.ItemView.Alive() || !connection.NeighborView.Alive())
@@ -56,7 +59,7 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
         return Math.Clamp(gap / ModularSurfaceConst.UnitSize, 0, 1);
     }
 
-    /// <summary>The middle of one side. The platform's pieces name each side after the opposite direction.</summary>
+    /// <summary>Returns the middle of one side. The platform's pieces name each side after the opposite direction.</summary>
     private static Vector3 MiddleOf(HoleGameModularSurfaceItemView piece, Direction direction, float sign)
     {
         var way = (Direction)(((int)direction + piece.Angle) % 360) switch

@@ -42,7 +42,7 @@ namespace Modules.HoleGame.Runtime.Data
         public Dictionary<int, List<MovingPlatformConnectionsData>> ConnectionsByPathIndex = [];
         public Dictionary<int, List<Coordinates2Int>> OccupiedCellsByPathIndex = [];
 
-        /// <summary>The point that it leaves.</summary>
+        /// <summary>The point of the way that the platform is leaving.</summary>
         public int CurrentPathIndex
         {
             get;
@@ -62,7 +62,7 @@ namespace Modules.HoleGame.Runtime.Data
         /// <summary>True at an end, before the platform leaves.</summary>
         public bool IsMoored => IsAtEnd && PathProgress == 0 && PathWorldPositions.Count > 1;
 
-        /// <summary>Beyond an end the way leads back.</summary>
+        /// <summary>Returns the next point. Beyond an end, the way leads back.</summary>
         public int CalculateNextIndex(out bool isForward)
         {
             var next = CurrentPathIndex + (IsMovingForward ? 1 : -1);

@@ -34,14 +34,14 @@ public sealed class MovingPlatformInteractionController
 
     public bool IsPlayerPartiallyOnPlatform(int groupId) => _platformColliderCounts.ContainsKey(groupId);
 
-    /// <summary>Each call fills the same list again.</summary>
+    /// <summary>Returns the items on a platform. Each call fills the same list again.</summary>
     public List<int> GetItemsOnPlatform(int groupId)
     {
         _itemPlatformColliderCounts.Find(groupId, _onPlatform);
         return _onPlatform;
     }
 
-    /// <summary>For items that stand there from the start. One out of sight joins when it is seen.</summary>
+    /// <summary>Lets items ride that stand on a platform from the start. An item out of sight joins when it is seen.</summary>
     public void RestoreItemParenting(Dictionary<int, int>? itemToPlatformMapping)
     {
         if (itemToPlatformMapping is not { Count: > 0 })

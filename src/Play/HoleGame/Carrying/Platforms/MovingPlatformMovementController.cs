@@ -48,7 +48,7 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
 
     public void Clear() => (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
 
-    /// <summary>The platform never leaves while the hole is partly on it and partly on the floor.</summary>
+    /// <summary>True while the hole is partly on the platform and partly on the floor. The platform never leaves then.</summary>
     public bool IsHeldUp(MovingPlatformGroupData group) =>
         _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true && (_surfaceBlockerController?.IsPlayerOnSurface == true || group.IsMoored && IsHoleAtShore(group));
 
@@ -104,7 +104,7 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
             view.SceneObject.Get<BodyView>()?.PlaceBody();
     }
 
-    /// <summary>The next point. At an end the platform turns round.</summary>
+    /// <summary>Returns the next point. At an end, the platform turns round.</summary>
     private static int Turn(MovingPlatformGroupData group)
     {
         var next = group.CalculateNextIndex(out var isForward);

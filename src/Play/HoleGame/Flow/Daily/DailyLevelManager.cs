@@ -162,7 +162,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     /// <summary>Pays the day's prize and shows it.</summary>
     protected abstract void OnLevelWin(LevelWinParams won);
 
-    /// <summary>A player who starts again in the middle of a level has lost that try.</summary>
+    /// <summary>Takes what another try costs. A player who starts again in the middle of a level has lost that try.</summary>
     protected abstract void PayForNextTry();
 
     protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);

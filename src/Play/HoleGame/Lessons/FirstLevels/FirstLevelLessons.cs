@@ -7,7 +7,7 @@ namespace Modules.HoleGame.Runtime.Tutorials.View;
 /// <summary>The lessons of a new player's first levels. Those called alternative also explain goals and growth.</summary>
 public static class FirstLevelLessons
 {
-    /// <summary>The level's clock is marked with it.</summary>
+    /// <summary>The name with which the level's clock is marked.</summary>
     public const string Clock = "LevelTimer";
 
     [Template("QV_Tutorial_Main_Flow_Phase_1")]

@@ -56,7 +56,7 @@ public sealed partial class HoleGameLevelTutorialFlowController
         SignalBus.Get<HoleGameLevelTutorialCompletedSignal>().Invoke();
     }
 
-    /// <summary>The clock, which both explain, exists only from now on.</summary>
+    /// <summary>Starts the lessons about the clock, which exists only from now on.</summary>
     private void OnPlayScreenActivated()
     {
         if (_shouldShowClockTutorial)

@@ -7,7 +7,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
-/// <summary>Shows how the hole is led: the finger comes down, goes to one side and stays there, for as long as the hole shall go on; then it is lifted. Each time to another side.</summary>
+/// <summary>
+/// Shows how the hole is led: a finger comes down, goes to one side, stays there for as long as the hole is to move, and is lifted. Each time it goes to
+/// another side.
+/// </summary>
 public sealed class SteeringHand : Component, IEachFrame
 {
     private const float RoundSeconds = 2.8f, PressSeconds = 0.2f, PullSeconds = 0.45f, LiftsAfter = 2, Lifted = 0.18f;

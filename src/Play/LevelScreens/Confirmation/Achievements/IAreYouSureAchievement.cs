@@ -10,7 +10,7 @@ public interface IAreYouSureAchievement
     string SubType { get; }
     int Amount { get; }
 
-    /// <summary>Whether it is at stake now.</summary>
+    /// <summary>True if it is at stake now.</summary>
     bool ShouldDisplay();
     IAsset ContentAsset { get; }
 

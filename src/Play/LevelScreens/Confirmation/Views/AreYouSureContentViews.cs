@@ -105,7 +105,7 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
             whole.Add(tooltip.ContentTooltipParent);
     }
 
-    /// <summary>As long as it can still be kept.</summary>
+    /// <summary>The picture for a life that the player can still keep.</summary>
     internal static SceneObject HeartInArms() => Group(Width, PictureHeight, Clutching("bear", "heart", 450)).Top(0);
 
     [Inject]

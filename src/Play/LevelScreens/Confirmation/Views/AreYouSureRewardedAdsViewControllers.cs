@@ -6,7 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements;
 
-/// <summary>Back into the level for a video, or for coins as ever.</summary>
+/// <summary>Brings the player back into the level for a video, or for coins as usual.</summary>
 public sealed class OutOfSpaceRewardedAdsViewController : RewardedAdsViewController
 {
     private readonly LocalizedText _adButtonText, _offerButtonText;

@@ -47,7 +47,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
 
     public void Deactivate() => SceneObject.Active = false;
 
-    /// <summary>While a video runs, or once it has paid, the button can't be used.</summary>
+    /// <summary>Disables the button while a video runs, and once it has paid.</summary>
     public void EachFrame()
     {
         if (currentState == ClaimButtonStates.RewardClaimed)

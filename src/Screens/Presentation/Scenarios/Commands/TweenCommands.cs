@@ -12,7 +12,7 @@ public sealed class TweenMoveCommandConfiguration : Component
     public Transform? Start;
     public Transform? End;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration in seconds.</summary>
     public float Duration;
     public AnimationCurve Curve = AnimationCurve.Linear(0, 0, 1, 1);
 }

@@ -25,7 +25,7 @@ public sealed partial class CommonProgressBar : Component
 
     public void SetRatio(float ratio) => Show(ratio, "");
 
-    /// <summary>Nothing of nothing is an empty bar.</summary>
+    /// <summary>Shows a part of a total. If the total is 0, the bar is empty.</summary>
     public void SetRatio(int current, int total) => SetRatio(current, total, total == 0 ? 0 : current / (float)total);
 
     public void SetRatio(int current, int total, float ratio) => Show(ratio, current == 0 && total == 0 ? "" : $"{current.ToLocalizedIntFormatNumber("N0")}/{total.ToLocalizedIntFormatNumber("N0")}");

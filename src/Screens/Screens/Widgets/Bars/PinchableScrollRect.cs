@@ -92,7 +92,7 @@ public sealed class PinchableScrollRect(ScrollView view) : Component, IEachFrame
         view.JumpTo((place + _center) * grown - _center);
     }
 
-    /// <summary>From the view's upper left corner, downwards.</summary>
+    /// <summary>Converts a place on the screen to one relative to the view's upper left corner. The second value grows downwards.</summary>
     private Vector2 InView(Vector2 screen)
     {
         var renderer = GameHost.Current.Part<CanvasRenderer>();

@@ -41,7 +41,7 @@ public sealed class AsyncSpriteLoader
         }
     }
 
-    /// <summary>Done when the picture is shown, or isn't wanted any more. A failure leaves the placeholder.</summary>
+    /// <summary>Loads and shows a picture. Completes when it is visible, or isn't needed any more. After an error, the placeholder stays.</summary>
     public async Task Load(IAsset? asset)
     {
         if (asset == null)

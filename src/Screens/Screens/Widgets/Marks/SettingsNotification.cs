@@ -20,7 +20,7 @@ public sealed record NotificationMarkData(SettingsButton Button, NotificationMar
 /// <summary>The red dots of the settings.</summary>
 public interface ISettingsNotification
 {
-    /// <summary>Without data the mark is gone.</summary>
+    /// <summary>Raised when a button's mark changes. Without data, the mark disappears.</summary>
     event Action<SettingsButton, NotificationMarkData?>? OnNotificationMarkChanged;
     void SetNotificationMark(SettingsButton button, int value);
     void SetNotificationMark(SettingsButton button);

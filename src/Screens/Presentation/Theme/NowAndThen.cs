@@ -1,0 +1,23 @@
+using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+
+namespace Nelvora.Game.Presentation.Theme;
+
+/// <summary>Calls for a small movement again and again, so that a waiting screen is alive.</summary>
+/// <param name="seconds">From one to the next, and until the first.</param>
+/// <param name="stir">Starts the movement.</param>
+public sealed class NowAndThen(float seconds, Action stir) : Component, IEachFrame
+{
+    private double _next;
+
+    protected override void OnEnable() => _next = GameHost.Current.Clock.Now + seconds;
+
+    public void EachFrame()
+    {
+        var now = GameHost.Current.Clock.Now;
+        if (now < _next)
+            return;
+        _next = now + seconds;
+        stir();
+    }
+}
