@@ -23,7 +23,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new StandingRewards(940, 250, Stand.Stump);
         SceneObject title = FeastTitle("Grand prize", EventLooks.BloomGarden).Whole, sky = Group(0, 0).At(0, 0), wish = Icon(garden.PictureOf(order.Item), Size).At(0, -0.077f * Size).SceneObject, place = Group(Size, Size, wish);
-        SceneObject friends = Standing(ArmInArm("koala", "pig", 300, 0.1f), -350, Ground - 60), tiger = Standing(Figure(Stance.Cheering.Of("tiger"), 330, 0.9f), 345, Ground - 60);
+        SceneObject friends = Standing(ArmInArm("koala", "pig", 300, 0.1f), -350, Ground - 60), tiger = Standing(Glad("tiger", 330, 0.9f), 345, Ground - 60);
         SceneObject prizes = rewards.At(0, -560).SceneObject, button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
         var (fireworks, earth, left, right) = (Rockets.Over(sky), Sparkles(900), Cannon(68), Cannon(112));
         place.Add(new Mask());

@@ -18,7 +18,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     private const float FaceSize = 110;
 
     private readonly PlayerFigure playerAvatar = new(420, stance: Stance.Cheering);
-    private readonly PlayerFigure[] _neighbours = [new(270, stance: Stance.Cheering), new(270, stance: Stance.Cheering)];
+    private readonly PlayerFigure[] _neighbours = [new(270, stance: Stance.Clapping), new(270, stance: Stance.Triumphant)];
     private readonly AvatarDisplayer _own = new(FaceSize);
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(FaceSize))];
     private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);

@@ -13,13 +13,11 @@ internal sealed class GladPair : Component
 
     private static readonly (string Left, string Right)[] Pairs = [("bear", "bunny"), ("fox", "panda"), ("penguin", "cat"), ("koala", "tiger"), ("pig", "owl"), ("frog", "chick")];
 
-    /// <summary>By the number of stars: the friends' pose, the height of their leap at the last star, and their movements afterwards.</summary>
-    private static readonly (Stance? Stance, float Leap, Act[] After)[] Joys =
-    [
-        (null, 0.8f, [Act.Call, Act.Laugh]),
-        (Stance.Welcoming, 1.3f, [Act.Laugh, Act.Hop]),
-        (Stance.Cheering, 1.6f, [Act.Leap(1.3f), Act.Dance]),
-    ];
+    /// <summary>The height of the friends' leap at the last star, by the number of stars.</summary>
+    private static readonly float[] Leaps = [0.8f, 1.3f, 1.6f];
+
+    /// <summary>With a single star, they only wave.</summary>
+    private static readonly Act[] Calm = [Act.Call, Act.Laugh];
 
     private readonly (Breathing Left, Breathing Right) _friends;
     private readonly int _stars;
@@ -27,9 +25,10 @@ internal sealed class GladPair : Component
     /// <param name="aside">How far each of the two stands from the middle.</param>
     public GladPair(int stars, float aside = 284)
     {
-        _stars = Math.Clamp(stars, 1, Joys.Length);
+        _stars = Math.Clamp(stars, 1, Leaps.Length);
         var (left, right) = Pairs[GameRandom.Shared.Range(0, Pairs.Length)];
-        var (first, second) = (Friend(left, 0.1f), Friend(right, 0.3f));
+        var joys = Joy.Of(left, right);
+        var (first, second) = (Friend(left, joys.Left, 0.1f), Friend(right, joys.Right, 0.3f));
         _friends = (first.Get<Breathing>()!, second.Get<Breathing>()!);
         Group(0, 0, Standing(first, -aside, Feet), Standing(second, aside, Feet)).At(0, 0).With(this);
     }
@@ -37,21 +36,19 @@ internal sealed class GladPair : Component
     /// <param name="star">That has just landed. The last one makes them leap highest, and go on.</param>
     public void Cheer(int star)
     {
-        var (_, height, after) = Joys[_stars - 1];
-        var leap = Act.Leap(star < _stars ? 0.7f : height);
+        var leap = Act.Leap(star < _stars ? 0.7f : Leaps[_stars - 1]);
         _friends.Left.Play(leap, 1);
         _friends.Right.Play(leap, -1);
         if (star < _stars)
             return;
-        _friends.Left.Plan(after[0], leap.Seconds + 0.1f);
-        _friends.Right.Plan(after[0], leap.Seconds + 0.35f);
+        _friends.Left.Plan(_friends.Left.Acts[0], leap.Seconds + 0.1f);
+        _friends.Right.Plan(_friends.Right.Acts[0], leap.Seconds + 0.35f);
     }
 
-    private SceneObject Friend(string animal, float phase)
+    private SceneObject Friend(string animal, Joy joy, float phase)
     {
-        var (stance, _, after) = Joys[_stars - 1];
-        var friend = WavingFigure(stance?.Of(animal) ?? $"{animal}Standing", Size, phase);
-        friend.Add(new Breathing(phase) { Seconds = 2.8f, Acts = after });
+        var friend = WavingFigure(_stars > 1 ? joy.Stance.Of(animal) : $"{animal}Standing", Size, phase);
+        friend.Add(new Breathing(phase) { Seconds = 2.8f, Acts = _stars > 1 ? [joy.Act, Act.Hop] : Calm });
         return friend;
     }
 }

@@ -41,6 +41,47 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
         }, IsMerry: true);
     }
 
+    /// <summary>One high jump.</summary>
+    public static readonly Act Spring = Leap(1.8f);
+
+    /// <summary>Turns over in the air.</summary>
+    public static readonly Act Somersault = Spring with
+    {
+        At = static (time, side) => Spring.At(time, side) with { Turn = -360 * side * Grown(time, 0.1f, Spring.Seconds - 0.26f) },
+    };
+
+    /// <summary>Claps its paws.</summary>
+    public static readonly Act Clap = new(2, static (time, side) =>
+    {
+        var (held, beat) = (Held(time, 0, 2), Swing(time, 0.3f));
+        return new Pose(0.035f * held * beat, 0, 0) { Nod = 6 * side * held * Swing(time, 0.6f), Paws = 1.6f * held * beat, Mood = Mood.Laughing };
+    }, IsMerry: true);
+
+    /// <summary>Wiggles its hips.</summary>
+    public static readonly Act Wiggle = new(2, static (time, side) =>
+    {
+        var (held, hips) = (Held(time, 0, 2), side * Swing(time, 0.45f));
+        return new Pose(-0.05f * held, 0, 9 * held * hips) { Nod = -12 * held * hips, Flap = 12 * held * hips, Mood = Mood.Laughing };
+    }, IsMerry: true);
+
+    /// <summary>Beats its wings, and hovers for a moment.</summary>
+    public static readonly Act Flutter = new(1.9f, static (time, side) =>
+    {
+        var (flies, beat) = (Held(time, 0.15f, 1.7f, 0.4f), Swing(time, 0.22f));
+        return new Pose(0.05f * flies - 0.09f * (Held(time, 0, 0.3f, 0.14f) + Held(time, 1.6f, 1.9f, 0.14f)), flies * (0.9f + 0.12f * beat), 4 * side * flies * Swing(time, 0.8f))
+        {
+            Flap = 24 * flies * beat,
+            Mood = Mood.Laughing,
+        };
+    }, IsMerry: true);
+
+    /// <summary>Turns the head as far as only owls can, first to one side, then to the other.</summary>
+    public static readonly Act TurnHead = new(2.2f, static (time, side) =>
+    {
+        var look = side * (Held(time, 0, 1.15f) - Held(time, 1.05f, 2.2f));
+        return new Pose(0.04f * MathF.Abs(look), 0, 0) { Nod = 24 * look, Look = look, Mood = Mood.Laughing };
+    }, IsMerry: true);
+
     /// <summary>Laughs so hard that the whole body shakes.</summary>
     public static readonly Act Laugh = new(1.9f, static (time, side) =>
     {

@@ -105,7 +105,7 @@ public sealed class Animal : Component, IEachFrame
         _front.Place.MotionOffset = new Vector2(0, PawsLift * _size * body.Paws);
         // A crouching animal takes both arms back, and throws them up as it jumps.
         var back = ThrowDegrees * Math.Clamp(head.Stretch / FullCrouch, 0, 1) - 16 * flutter;
-        (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) + back, Cheer(now - EarsLate) - back);
+        (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) + back - head.Flap, Cheer(now - EarsLate) - back + head.Flap);
     }
 
     /// <summary>Looks to one side, and after a while to the other.</summary>

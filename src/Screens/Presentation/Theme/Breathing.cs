@@ -47,7 +47,7 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
             _planned = null;
         }
         var (rect, pose) = ((RectTransform)Transform, PoseAt(now));
-        (rect.MotionScale, rect.MotionAngle) = (new Vector2(pose.Width, 1 + pose.Stretch), pose.Lean);
+        (rect.MotionScale, rect.MotionAngle) = (new Vector2(pose.Width, 1 + pose.Stretch), pose.Lean + pose.Turn);
         // The feet stay where they are, unless it hops.
         var feet = (new Vector2(0.5f, Feet) - rect.Pivot) * rect.Size;
         var moved = Vector2.Transform(feet * rect.MotionScale, Matrix3x2.CreateRotation(pose.Lean * MathF.PI / 180));

@@ -16,6 +16,21 @@ public static partial class Pieces
         Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0),
         Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size)).At(size * 0.23f, 0));
 
+    /// <summary>An animal that celebrates in its own way.</summary>
+    public static SceneObject Glad(string animal, float size, float phase)
+    {
+        var joy = Joy.Of(animal);
+        return Doing(joy.Act, joy.Stance.Of(animal), size, phase, pause: 1);
+    }
+
+    /// <summary>Two on the path who celebrate, each in its own way. They don't hop, because the title is right above them.</summary>
+    /// <param name="aside">How far each of the two stands from the middle.</param>
+    public static SceneObject GladPair(string left, string right, float size, float aside)
+    {
+        var (first, second) = Joy.Of(left, right);
+        return Group(0, 0, Somebody(first.Stance, left, size, -aside), Somebody(second.Stance, right, size, aside)).Fill();
+    }
+
     /// <summary>An animal that jumps for joy again and again.</summary>
     public static SceneObject Jumping(string animal, float size, float phase) => Doing(Act.Rejoice, Stance.Cheering.Of(animal), size, phase, pause: 0.5f);
 

@@ -18,6 +18,12 @@ public readonly record struct Pose(float Stretch, float Height, float Lean)
     /// <summary>The same for the arm on the right, which is already raised.</summary>
     public float Right { get; init; }
 
+    /// <summary>How much higher than usual both arms of a cheering animal are.</summary>
+    public float Flap { get; init; }
+
+    /// <summary>How far the whole animal has turned over to the left, in degrees.</summary>
+    public float Turn { get; init; }
+
     /// <summary>How much higher than usual the animal holds what it carries in front of it; 1 is a little.</summary>
     public float Paws { get; init; }
 

@@ -24,6 +24,12 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Stands with both arms up.</summary>
     public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = LeftUp, Right = RightUp };
 
+    /// <summary>Stands with one arm up, and the other hand on the hip.</summary>
+    public static readonly Stance Triumphant = new("Triumphant", "M33 63 C23 61 16 67 19 73 C21 78 27 78 32 76") { IsMerry = true, Right = RightUp };
+
+    /// <summary>Holds both paws together.</summary>
+    public static readonly Stance Clapping = new("Clapping", "M28 65 C21 79 38 78 44.5 62", "M72 65 C79 79 62 78 55.5 62") { IsMerry = true };
+
     /// <summary>Holds up the prize.</summary>
     public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
 
@@ -48,7 +54,7 @@ public sealed partial class Stance(string name, params string[] arms)
     /// <summary>Only shows the paws, on the edge behind which the animal hides.</summary>
     public static readonly Stance Clinging = new("Clinging", "M18 53 L18 57", "M82 53 L82 57");
 
-    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Lifting, Carrying, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
+    public static readonly IReadOnlyList<Stance> All = [Proud, Eager, Sulking, Cheering, Triumphant, Clapping, Lifting, Carrying, Welcoming, Amazed, Embracing, Embraced, Clasping, Clinging];
 
     /// <summary>An arm behind the body, which waves.</summary>
     private string? Left { get; init; }
