@@ -12,7 +12,7 @@ public static class PaintedGrounds
 {
     private sealed record Recipe(GroundPattern Pattern, (Color Colour, float Narrower)[] Layers, Action<GroundPen>? Draw = null);
 
-    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f), Bubble = MeshBuilder.Circle(0.7f, 14);
+    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f);
     private static readonly Vector2[] LargeSpark = MeshBuilder.Star(4, 1.6f, 0.4f), SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f);
     private static readonly Vector2[] Fish = [.. MeshBuilder.Arc(0.1f, 0.52f, 0.88f, 218, 322, 8), .. MeshBuilder.Arc(0.1f, -0.52f, 0.88f, 38, 142, 8), new(-1.05f, 0.32f), new(-0.92f, 0), new(-1.05f, -0.32f)];
     private static readonly Vector2[] Furrow = MeshBuilder.RoundedRectangle(1.15f, 0.2f, 0.1f, 3);
