@@ -25,7 +25,7 @@ public static partial class Pieces
 
     /// <summary>Two on the path who celebrate, each in its own way. They don't hop, because the title is right above them.</summary>
     /// <param name="aside">How far each of the two stands from the middle.</param>
-    public static SceneObject GladPair(string left, string right, float size, float aside)
+    public static SceneObject GladFriends(string left, string right, float size, float aside)
     {
         var (first, second) = Joy.Of(left, right);
         return Group(0, 0, Somebody(first.Stance, left, size, -aside), Somebody(second.Stance, right, size, aside)).Fill();
