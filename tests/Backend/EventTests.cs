@@ -266,7 +266,7 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
-        Assert.Equal(0, await WinsOn(device, day: 0, level: 12));
+        Assert.Equal(0, await WinsOn(device, day: 0, level: 13));
         Assert.Equal(0, await WinsOn(device, day: 5, level: 15));
         Assert.Equal(2, await WinsOn(device, day: 7, level: 17));
         Assert.Equal(2, await WinsOn(device, day: 12, level: 20));

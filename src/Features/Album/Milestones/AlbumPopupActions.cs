@@ -132,8 +132,6 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
 
-    private const double SecondsUntilItOpens = 3;
-
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
     private CardsActiveEvent _albums = null!;
@@ -159,7 +157,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
-        await UntilOpened(popup);
+        await popup.UntilClosed();
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Packs of an earlier run were opened when the album started.
         if (!isNew)
@@ -173,21 +171,6 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         {
             _albums.OpensNextPack = false;
         }
-    }
-
-    /// <summary>The popup continues by itself after a while. As soon as the player touches the screen, it waits for the player's taps instead.</summary>
-    private static async Task UntilOpened(IPopupView popup)
-    {
-        var (closed, isTouched) = (popup.UntilClosed(), false);
-        var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += OnTouched;
-        await Task.WhenAny(closed, Wait.RealSeconds(SecondsUntilItOpens));
-        pointer.TouchedDown -= OnTouched;
-        if (!isTouched && !popup.IsClosed)
-            popup.Close();
-        await closed;
-
-        void OnTouched(PointerEvent touch) => isTouched = true;
     }
 
     private bool TryGrant(InventoryUpdatePayload payload)
