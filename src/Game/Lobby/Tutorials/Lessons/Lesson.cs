@@ -198,8 +198,10 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         _point = point;
         var thing = _injector?.GetTutorialObjectById(point.Thing);
+        var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
+        report.SendStepStartedSignal();
         await Engine.Hosting.Wait.Until(() => thing == null || !IsShown(thing), Token);
-        Complete(point, SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source)));
+        Complete(point, report);
     }
 
     private void Complete(LessonPoint point, SendAnalyticsTutorialStepComponent report)
