@@ -13,9 +13,13 @@ public static class AlbumLessons
     [Template("AlbumLesson2")]
     public static SceneObject OpenSet() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep2, "Nine cards make a set. Tap it!", "cards"));
 
-    /// <summary>The set's own page says what it pays.</summary>
+    /// <summary>The sets' page says itself what a set pays. With it both steps are done.</summary>
     [Template("AlbumLesson3")]
-    public static SceneObject LookAtSet() => new Lesson(Told(CardsLiveOpConst.TutorialStep3, "", "gift"), Told(CardsLiveOpConst.TutorialStep4, "", "close"));
+    public static SceneObject LookAtSet()
+    {
+        var look = Told(CardsLiveOpConst.TutorialStep3, "", "cards");
+        return new Lesson(look, look with { StepId = CardsLiveOpConst.TutorialStep4 });
+    }
 
     [Template("AlbumLesson5")]
     public static SceneObject GrandPrize() => new Lesson(Told(CardsLiveOpConst.TutorialStep5, "Fill all the sets to win the grand prize!", "chest"));
