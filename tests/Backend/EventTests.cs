@@ -221,9 +221,9 @@ public sealed class EventTests : IAsyncLifetime
     public async Task AnOfferComesWithTheLevelThatOpensIt()
     {
         var (player, _) = await _server.LogIn();
-        Assert.DoesNotContain("islandTokens", After(10, 11));
-        Assert.Contains("islandTokens", After(11, 12));
-        Assert.DoesNotContain("islandTokens", After(12, 13));
+        Assert.DoesNotContain("islandTokens", After(11, 12));
+        Assert.Contains("islandTokens", After(12, 13));
+        Assert.DoesNotContain("islandTokens", After(13, 14));
 
         IEnumerable<string> After(int before, int now)
         {
@@ -266,11 +266,11 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = new TestDevice(_server, (await _server.LogIn()).Token);
         await device.Connect();
-        Assert.Equal(0, await WinsOn(device, day: 0, level: 12));
-        Assert.Equal(0, await WinsOn(device, day: 5, level: 15));
-        Assert.Equal(2, await WinsOn(device, day: 7, level: 17));
-        Assert.Equal(2, await WinsOn(device, day: 12, level: 20));
-        Assert.Null(await WinsOn(device, day: 40, level: 21));
+        Assert.Equal(0, await WinsOn(device, day: 0, level: 16));
+        Assert.Equal(0, await WinsOn(device, day: 5, level: 19));
+        Assert.Equal(2, await WinsOn(device, day: 7, level: 21));
+        Assert.Equal(2, await WinsOn(device, day: 12, level: 24));
+        Assert.Null(await WinsOn(device, day: 40, level: 25));
     }
 
     /// <summary>The rounds start again when new levels are released.</summary>

@@ -44,6 +44,7 @@ public sealed class LobbyReturnActions : IDisposable
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
         _signals.Listen<TapWaitsSignal>(Hurry);
+        _signals.Listen<LobbyChoiceSignal>(Hurry);
     }
 
     private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
@@ -100,7 +101,7 @@ public sealed class LobbyReturnActions : IDisposable
             await FreePlayButton();
     }
 
-    /// <summary>Behaves as if "Play" could be tapped already.</summary>
+    /// <summary>The player has chosen what comes next. It would open only after all coins have arrived, as if the tap had been lost.</summary>
     private void Hurry()
     {
         if (!_isLocked || _isHurried)

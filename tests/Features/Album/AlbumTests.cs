@@ -38,7 +38,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 
     private static double _lastTap;
 
-    private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on"];
+    private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on", "close"];
 
     [Fact]
     public void ABeginnerIsLedThroughTheAlbumAndHisFirstPacksComeOnce()
@@ -87,6 +87,16 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
         events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
         events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
+    }
+
+    [Fact]
+    public void WhatIsSaidOfTheGrandPrizeHoldsNobodyBack()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("Fill all the sets to win the grand prize!") || GoOn(events));
+        events.Game.Host.Run(1);
+        events.Tap("Home");
+        events.Until(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
     }
 
     [Fact]

@@ -179,6 +179,23 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => _game.Finger.Sees(opens));
     }
 
+    /// <summary>Events open their windows by the lobby's queue, behind the player's earnings.</summary>
+    [Fact]
+    public void AnEventOpensAtOnceThoughCoinsFly()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 9;
+        Earn(70);
+        PlayTheSequence();
+        _game.Host.Run(0.3f);
+        var isOpen = false;
+        SignalBus.Get<LobbyChoiceSignal>().Invoke();
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(1201, () => isOpen = true));
+        var start = GameHost.Current.Clock.Now;
+        _game.Until(() => isOpen);
+        Assert.InRange(GameHost.Current.Clock.Now - start, 0, 0.5);
+    }
+
     /// <summary>Before the fourth level, something new is explained, so "Play" waits for the coins. Players who have tapped it don't have to.</summary>
     [Theory]
     [InlineData(0.5f)]

@@ -8,9 +8,7 @@ using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -132,8 +130,6 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
 
-    private const double SecondsUntilItOpens = 3;
-
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
     private CardsActiveEvent _albums = null!;
@@ -159,7 +155,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
-        await UntilOpened(popup);
+        await popup.UntilClosed();
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Packs of an earlier run were opened when the album started.
         if (!isNew)
@@ -173,21 +169,6 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
         {
             _albums.OpensNextPack = false;
         }
-    }
-
-    /// <summary>The popup continues by itself after a while. As soon as the player touches the screen, it waits for the player's taps instead.</summary>
-    private static async Task UntilOpened(IPopupView popup)
-    {
-        var (closed, isTouched) = (popup.UntilClosed(), false);
-        var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += OnTouched;
-        await Task.WhenAny(closed, Wait.RealSeconds(SecondsUntilItOpens));
-        pointer.TouchedDown -= OnTouched;
-        if (!isTouched && !popup.IsClosed)
-            popup.Close();
-        await closed;
-
-        void OnTouched(PointerEvent touch) => isTouched = true;
     }
 
     private bool TryGrant(InventoryUpdatePayload payload)

@@ -64,7 +64,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             Open();
     }
 
-    /// <summary>A pack that the page before has opened, by a tap or by itself after a while, waits for no other tap.</summary>
+    /// <summary>A pack that the player has opened on the page before waits for no other tap.</summary>
     private void WaitForTap()
     {
         _hasLanded = true;

@@ -13,13 +13,17 @@ public static class AlbumLessons
     [Template("AlbumLesson2")]
     public static SceneObject OpenSet() => new Lesson(Tapped(CardsLiveOpConst.TutorialStep2, "Nine cards make a set. Tap it!", "cards"));
 
+    /// <summary>The sets' page says itself what a set pays. With it both steps are done.</summary>
     [Template("AlbumLesson3")]
-    public static SceneObject SetRewards() => new Lesson(
-        Told(CardsLiveOpConst.TutorialStep3, "Find all nine, and this is yours!", "gift"), Tapped(CardsLiveOpConst.TutorialStep4, "And now back to the album", "close"));
+    public static SceneObject LookAtSet()
+    {
+        var look = Told(CardsLiveOpConst.TutorialStep3, "", "cards");
+        return new Lesson(look, look with { StepId = CardsLiveOpConst.TutorialStep4 });
+    }
 
     [Template("AlbumLesson5")]
     public static SceneObject GrandPrize() => new Lesson(Told(CardsLiveOpConst.TutorialStep5, "Fill all the sets to win the grand prize!", "chest"));
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id, CanBeLeft = true };
-    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false, CanBeLeft = false };
+    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false, IsInPassing = true, CanBeLeft = false };
 }

@@ -8,7 +8,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -38,7 +37,6 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     public SetPopupView()
     {
         SceneObject open, done, sent, panel;
-        var close = IconButton("close", Close, Red, 112);
         _cardsSection = Group(3 * CardWidth + 2 * Gap, 3 * CardHeight + 2 * Gap);
         _cardsSection.Add(new LayoutGroup { Flow = Flow.Grid, Columns = 3, CellSize = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1) });
         Group(DesignWidth, Height + 130,
@@ -50,12 +48,10 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
                 _cardsSection.Bottom(42),
                 sent = Tag("Sent!", 420, Green, 120).At(0, 0).Whole.Off()).Bottom(0),
             (_name = Ribbon("", PopupWidth - 160)).Top(20),
-            close.Corner(Vector2.One, 46, 100))
+            IconButton("close", Close, Red, 112).Corner(Vector2.One, 46, 100))
             .With(this);
         panel.Get<Image>()!.RaycastTarget = true;
         _background.Get<Ground>()!.Look = null;
-        _rewards.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep3));
-        close.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep4, close));
         _inProgressScenario = [Hide(done), Show(open)];
         _completeScenario = [Hide(open), Show(done)];
         _sentScenario = [Show(sent), Pop(sent), Wait(0.9f), Fade(sent, 0), Hide(sent)];

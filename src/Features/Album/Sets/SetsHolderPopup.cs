@@ -5,6 +5,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -33,6 +34,7 @@ public sealed class SetsHolderPopup : PopupViewBase, IPopupDataInitializable<Set
             _pager.At(0, 100),
             Row(60, IconButton("back", _pager.ScrollLeft, Blue, 150), _dots, IconButton("next", _pager.ScrollRight, Blue, 150)).Bottom(150))
             .With(this);
+        SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep3));
         _showScenario = [ComeFrom(_pager, y: -300, seconds: 0.3f)];
         _hideScenario = [Fade(SceneObject, 0)];
         _pager.SetScreenChanged += OnSetScreenChanged;

@@ -36,7 +36,11 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     /// <summary>Seconds in which what is to be tapped may take no taps: it may still be opening.</summary>
     private const double LongestHold = 3;
 
+    /// <summary>Seconds after which a sentence that was said in passing has been read.</summary>
+    private const float ReadingTime = 6;
+
     private readonly LessonPoint[] _points;
+    private readonly bool _isInPassing;
     private readonly SceneObject _stage, _anywhere, _notNow;
     private readonly TutorialHandController _hand = new();
     private readonly LessonBubble _bubble = new(BubbleWidth);
@@ -54,6 +58,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     public Lesson(params LessonPoint[] points)
     {
         _points = points;
+        _isInPassing = Array.TrueForAll(points, static point => point.IsInPassing);
         SceneObject back, front, hand, shade;
         var steps = points.Select(point => Group(0, 0).Add(new TutorialStep([Call(() => Explain(point))]))).ToArray();
         var root = Group(0, 0,
@@ -69,7 +74,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var canvas = front.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Tutorial, 1);
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));
-        _view.SetScenarios([Fade(shade, Darkness, from: 0)], [Fade(root, 0)]);
+        _view.SetScenarios([Fade(shade, _isInPassing ? 0 : Darkness, from: 0)], [Fade(root, 0)]);
+        if (_isInPassing)
+            root.Add(new CanvasGroup { BlocksRaycasts = false });
         _canvas = root.Add(new LobbyTutorialCanvas(back.Get<Canvas>()!, canvas, hand.Get<Canvas>()!, _view));
         _controller = root.Add(new TutorialController(_view, steps));
         _tap = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f));
@@ -95,6 +102,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
     protected override void OnWake()
     {
+        if (_isInPassing)
+            return;
         EscapeCommandManager.Cover(this);
         AtEnd(() => EscapeCommandManager.Uncover(this));
     }
@@ -161,7 +170,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             _view.Close();
     }
 
-    private async Task Explain(LessonPoint point)
+    private Task Explain(LessonPoint point) => point.Words.Length > 0 ? Say(point) : WaitUntilGone(point);
+
+    private async Task Say(LessonPoint point)
     {
         var thing = _thing = Find(point);
         (_point, _tappableAt) = (point, GameHost.Current.Clock.UnscaledNow);
@@ -174,11 +185,27 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         report.SendStepStartedSignal();
         if (point.ImpressionId.Length > 0)
             SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(point.ImpressionId, point.Words, point.Source);
-        await (point.IsTapped ? WaitForTapOn(thing) : WaitForAnyTap());
+        await (point.IsInPassing ? WaitForNextTouch() : point.IsTapped ? WaitForTapOn(thing) : WaitForAnyTap());
         _thing = null;
         _bubble.Off();
         _notNow.Off();
         light.RevertHighlight();
+        Complete(point, report);
+    }
+
+    /// <summary>The player finds the way without a word.</summary>
+    private async Task WaitUntilGone(LessonPoint point)
+    {
+        _point = point;
+        var thing = _injector?.GetTutorialObjectById(point.Thing);
+        var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
+        report.SendStepStartedSignal();
+        await Engine.Hosting.Wait.Until(() => thing == null || !IsShown(thing), Token);
+        Complete(point, report);
+    }
+
+    private void Complete(LessonPoint point, SendAnalyticsTutorialStepComponent report)
+    {
         if (IsLastPoint)
             _canvas.SaveTutorial();
         report.SendStepCompleteSignal();
@@ -225,6 +252,29 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         UIContainer.Instance?.menuManager.MakeMenuScreensInteractable();
         UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
+    }
+
+    /// <summary>The point ends with the touch itself, before that reaches what it is meant for: the lesson may have kept it locked.</summary>
+    private async Task WaitForNextTouch()
+    {
+        var (clock, pointer, touch) = (GameHost.Current.Clock, GameHost.Current.Part<Pointer>(), new TaskCompletionSource());
+        var start = clock.UnscaledNow;
+        pointer.TouchedDown += OnTouched;
+        try
+        {
+            await Task.WhenAny(touch.Task, Engine.Hosting.Wait.Seconds(ReadingTime, Token));
+            Token.ThrowIfCancellationRequested();
+        }
+        finally
+        {
+            pointer.TouchedDown -= OnTouched;
+        }
+
+        void OnTouched(PointerEvent _)
+        {
+            if (clock.UnscaledNow - start > DoubleTap)
+                touch.TrySetResult();
+        }
     }
 
     private async Task WaitForAnyTap()

@@ -2,11 +2,15 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
 /// <summary>One sentence of a lesson, about one thing.</summary>
 /// <param name="Thing">The id that the thing is marked with.</param>
+/// <param name="Words">Without any, the player isn't told, and the point ends when the thing has gone.</param>
 /// <param name="Picture">Stands for the thing while that can't be seen.</param>
 public sealed record LessonPoint(string Thing, string Words, string Picture)
 {
     /// <summary>The player taps the thing, and it does what it always does. Otherwise any tap leads on.</summary>
     public bool IsTapped { get; init; } = true;
+
+    /// <summary>True if the game goes on meanwhile: nothing darkens, and the touch that ends the point does what it always does.</summary>
+    public bool IsInPassing { get; init; }
 
     /// <summary>The name in the messages that tell the feature when this point begins and ends.</summary>
     public string StepId { get; init; } = "";
