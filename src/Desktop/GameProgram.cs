@@ -36,7 +36,7 @@ internal static class GameProgram
         if (options.LevelsFolder is { } folder)
             return ComposeLevels(folder, options.ComposedLevel);
         if (InviteLink.TokenIn(options.Link) != null)
-            MustLead(options.Link);
+            CheckLink(options.Link);
         // Showing a single thing must not touch the player's saved game, nor wait for a running game to end.
         using var show = options.IsShow ? new PassingFolder() : null;
         // Problems with the folder are reported before a window opens.
@@ -52,15 +52,15 @@ internal static class GameProgram
             return 0;
         }
         Begin(host, options, backend);
-        AddCompany(host, options);
+        AddHelpers(host, options);
         RunFrames(host, options);
-        backend?.MustStand();
+        backend?.EnsureStarted();
         LastSaves.Finish(host);
         return Environment.ExitCode;
     }
 
     /// <summary>Adds helpers to the game: a scripted player, a film or a screenshot.</summary>
-    private static void AddCompany(GameHost host, Options options)
+    private static void AddHelpers(GameHost host, Options options)
     {
         if (options.PictureFile is { } file)
             LeaveWithPicture(host, file, options.PictureAfterSeconds).Forget();
@@ -81,7 +81,7 @@ internal static class GameProgram
     }
 
     /// <summary>An invitation link only works while the game from which it was copied is running.</summary>
-    private static void MustLead(string link)
+    private static void CheckLink(string link)
     {
         using var http = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
         try
@@ -234,7 +234,7 @@ internal static class GameProgram
         {
             var own = new OwnBackend(host.Part<GameFolders>());
             own.Join(host);
-            own.MustStand();
+            own.EnsureStarted();
         }
     }
 

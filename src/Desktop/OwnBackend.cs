@@ -28,7 +28,7 @@ internal sealed class OwnBackend
         _address = new Uri($"http://{line.LocalEndPoint}/");
         var options = new BackendOptions { Line = line, DataFolder = _folder, ContentFolder = folders.Content, Clock = new SharedClock() };
         _start = Task.Run(() => BackendServer.Start(options));
-        Task.Run(AskOnce).Forget();
+        Task.Run(SendFirstRequest).Forget();
     }
 
     /// <summary>
@@ -67,7 +67,7 @@ internal sealed class OwnBackend
     }
 
     /// <summary>The first request takes as long as a hundred others, so one is sent before the game has to wait for it.</summary>
-    private async Task AskOnce()
+    private async Task SendFirstRequest()
     {
         await ((Task)_start).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (!_start.IsCompletedSuccessfully)
@@ -76,7 +76,7 @@ internal sealed class OwnBackend
         using var answer = await http.GetAsync(new Uri(_address, "api/v1/client/config"));
     }
 
-    /// <summary>Tells the game the backend's address. If the backend can't start, the game ends, and <see cref="MustStand"/> gives the reason.</summary>
+    /// <summary>Tells the game the backend's address. If the backend can't start, the game ends, and <see cref="EnsureStarted"/> gives the reason.</summary>
     public void Join(GameHost host)
     {
         host.Part<BackendAddress>().Url = _address;
@@ -86,7 +86,7 @@ internal sealed class OwnBackend
     }
 
     /// <summary>Waits until the backend has started.</summary>
-    public void MustStand()
+    public void EnsureStarted()
     {
         try
         {

@@ -257,6 +257,8 @@ public sealed class FriendTests : IAsyncLifetime
     {
         var device = new TestDevice(_server, token);
         await device.Connect();
+        // Only after its first message does the backend tell this device what happens.
+        await device.ReceiveAny();
         return device;
     }
 

@@ -42,11 +42,11 @@ public sealed class TournamentTests : IAsyncLifetime
                 var end = contest.EndOf(entry, now.AddDays(9));
                 var rivals = Rivals.For($"{file}/{round}", plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, []);
                 var time = now.AddDays(level / winsADay).AddHours(level % winsADay * 2.5);
-                if ((board = contest.Stand(rivals, entry, time < end ? time : end, end)).IsOver)
+                if ((board = contest.BoardAt(rivals, entry, time < end ? time : end, end)).IsOver)
                     break;
                 if (chance.Next(7) == 0)
                     (entry, step) = (contest.Lose(entry, time), 0);
-                if (!contest.Stand(rivals, entry, time < end ? time : end, end).IsOver)
+                if (!contest.BoardAt(rivals, entry, time < end ? time : end, end).IsOver)
                     entry = contest.Win(entry, plan.PointsFor(1 + chance.Next(3), step++), time);
             }
             if (board.Own.IsWinner)
@@ -61,7 +61,7 @@ public sealed class TournamentTests : IAsyncLifetime
     {
         var plan = new ContestPlan((JObject)JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!);
         var (cup, end) = (new Cup(plan), Morning.AddMinutes(40));
-        var board = cup.Stand(Rivals.For("late", plan.Round(1).LeaderboardSize - 1, Morning, end, []), new Entry(1, 1, Morning, 500, null, IsClosed: false), Morning.AddMinutes(30), end);
+        var board = cup.BoardAt(Rivals.For("late", plan.Round(1).LeaderboardSize - 1, Morning, end, []), new Entry(1, 1, Morning, 500, null, IsClosed: false), Morning.AddMinutes(30), end);
         Assert.InRange(board.Places.Count(static place => place.Rival != null && place.Score > 0), board.Places.Count / 2, board.Places.Count - 1);
     }
 

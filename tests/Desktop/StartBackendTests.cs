@@ -19,7 +19,7 @@ public sealed class StartBackendTests
             Directory.CreateDirectory(Path.Combine(folder, "backend", "backend.db"));
             var backend = new OwnBackend(host.Part<GameFolders>());
             backend.Join(host);
-            var error = Assert.Throws<BadInputException>(backend.MustStand);
+            var error = Assert.Throws<BadInputException>(backend.EnsureStarted);
             Assert.StartsWith($"move {Path.Combine(folder, "backend")} away", error.Message);
         }
         TemporaryFolder.Delete(folder);

@@ -68,7 +68,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         var player = Find(provider, subject);
         if (player == null)
         {
-            if (!isAsked && FormerOf(device) != null)
+            if (!isAsked && DeletedPlayerOf(device) != null)
                 throw new Refusal(403, "Unauthorized", "This account was deleted.");
             player = FreeGameOn(device, provider) ?? NewPlayer(subject);
             // If the backend has lost its data, the device still has the player's game. So only a player who has just signed in beside another one starts
@@ -177,9 +177,9 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     private string? GuestOf(string device) => database.Text($"select player from guests where device = {device}");
 
     /// <summary>The player of this device who was deleted.</summary>
-    private string? FormerOf(string device) => database.Text($"select former from emptied where device = {device}");
+    private string? DeletedPlayerOf(string device) => database.Text($"select former from emptied where device = {device}");
 
-    private Caller? Deleted(string device) => PlayerOf(device) == null && FormerOf(device) is { } former ? new Caller(former, device, IsDeleted: true) : null;
+    private Caller? Deleted(string device) => PlayerOf(device) == null && DeletedPlayerOf(device) is { } deleted ? new Caller(deleted, device, IsDeleted: true) : null;
 
     private void DeleteIfAsked(string? player)
     {
@@ -205,6 +205,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return player;
     }
 
+    /// <summary>Gives the device to the player. The first player whom it had before gets it back after a sign-out.</summary>
     private Caller Enter(string device, string player)
     {
         if (PlayerOf(device) is { } former && former != player)

@@ -13,7 +13,7 @@ internal sealed record Entry(int Number, int Round, DateTimeOffset Began, int Sc
 /// <param name="Rival">Null for the player.</param>
 internal sealed record Place(Rival? Rival, long Score, bool IsWinner, bool IsLoser = false);
 
-/// <summary>How a round stands, the first one first.</summary>
+/// <summary>The standings of a round, with the leader first.</summary>
 internal sealed record Board(List<Place> Places, bool IsOver, bool IsOpen = true)
 {
     public int Rank => Places.FindIndex(static place => place.Rival == null) + 1;
@@ -44,7 +44,7 @@ internal abstract class Contest(ContestPlan plan)
     /// <param name="entry">The player's part in the round.</param>
     /// <param name="now">Not later than the end of the round.</param>
     /// <param name="end">When the round ends.</param>
-    public abstract Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end);
+    public abstract Board BoardAt(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end);
 
     public virtual Entry Win(Entry entry, int points, DateTimeOffset now) => entry with { Score = entry.Score + points };
     public virtual Entry Lose(Entry entry, DateTimeOffset now) => entry;
@@ -71,7 +71,7 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
 
     public override bool GoesOnByItself => true;
 
-    public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
+    public override Board BoardAt(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         if (entry.Score < Plan.Threshold)
             return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
@@ -101,7 +101,7 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
 
     private static readonly TimeSpan Blink = TimeSpan.FromMinutes(1);
 
-    public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
+    public override Board BoardAt(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         var goal = Plan.Round(entry.Round).PointGoal;
         var first = rivals.Where(rival => WinsAt(rival, now) >= goal).Select(rival => Finish(rival, goal, entry.Began, now)).Append(entry.Ended ?? DateTimeOffset.MaxValue).Min();
@@ -147,7 +147,7 @@ internal sealed class Quest(ContestPlan plan) : Contest(plan)
     private const int Steady = 75;
 
     /// <summary>The rivals climb together with the player.</summary>
-    public override Board Stand(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
+    public override Board BoardAt(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         var goal = Plan.Round(entry.Round).PointGoal;
         var isOver = entry.Ended != null || now >= end;

@@ -24,7 +24,7 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
 
     public static string NameOf(string player) => LeaderboardDesk.HashOf(player);
 
-    /// <summary>Returns other events unchanged.</summary>
+    /// <summary>Adds the rounds and standings to a tournament. Returns other events unchanged.</summary>
     public TimedEvent Dress(TimedEvent timed) => Contest.Knows(timed.Type) ? new TournamentEvent(timed, this) : timed;
 
     public bool Knows(string id) => Contests.Any(timed => timed.Id == id);
@@ -153,13 +153,14 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
             end = entry.Began;
         var rivals = Rivals.For($"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);
         Rivals.Dress(rivals, (int)players.Own(player)["IconType"]!);
-        return timed.Contest.Stand(rivals, entry, Now < end ? Now : end, end);
+        return timed.Contest.BoardAt(rivals, entry, Now < end ? Now : end, end);
     }
 
     private int NextRound(string player, TournamentEvent timed, Entry? last) => last == null ? 1 : timed.Contest.Next(last, BoardOf(player, timed, last));
 
     private bool Waits(TournamentEvent timed, Entry? last) => Now < EndOfWait(timed, last);
 
+    /// <summary>After falling from the beanstalk, the player has to wait before the next attempt.</summary>
     private static DateTimeOffset EndOfWait(TournamentEvent timed, Entry? last) =>
         timed.Type == Quest.Type && last?.Ended is { } fallen ? fallen + timed.Plan.Cooldown : DateTimeOffset.UnixEpoch;
 

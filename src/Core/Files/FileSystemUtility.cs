@@ -15,7 +15,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// </summary>
     private static readonly ConcurrentDictionary<string, byte[]> Owed = [];
 
-    public static bool IsOwing => !Owed.IsEmpty;
+    public static bool HasFailedWrites => !Owed.IsEmpty;
 
     /// <summary>Completes when everything saved until now is on the disk.</summary>
     public static Task Settle() => Alone(static () => { });
@@ -88,7 +88,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     /// <summary>Saves a file on another thread, since the disk may be slow.</summary>
     private async Task<bool> SaveFile(string relativeFilePath, TargetDirectory targetDirectory, byte[] content)
     {
-        var isKnown = IsOwing;
+        var isKnown = HasFailedWrites;
         try
         {
             var target = GetFullPath(relativeFilePath, targetDirectory);

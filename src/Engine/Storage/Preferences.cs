@@ -35,7 +35,7 @@ public sealed class Preferences(string? file = null)
     public Task Settled { get; private set; } = Task.CompletedTask;
 
     /// <summary>The disk has refused the last write.</summary>
-    public bool IsOwing { get; private set; }
+    public bool HasFailedWrites { get; private set; }
 
     /// <summary>True inside a call of <see cref="InOneWrite"/>.</summary>
     public bool IsInOneWrite { get { lock (_lock) return _heldBack > 0; } }
@@ -174,7 +174,7 @@ public sealed class Preferences(string? file = null)
                     SettleLater(KeptFile.WriteAhead(file, content, ownerOnly: true));
                 else
                     KeptFile.Write(file, content, ownerOnly: true);
-                _isChanged = IsOwing = false;
+                _isChanged = HasFailedWrites = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -185,9 +185,9 @@ public sealed class Preferences(string? file = null)
 
     private void Owe(Exception error)
     {
-        if (!IsOwing)
+        if (!HasFailedWrites)
             Log.Error($"the preferences can't be written: {error.Message}");
-        IsOwing = true;
+        HasFailedWrites = true;
     }
 
     private void SettleLater(byte[] whole)

@@ -66,7 +66,7 @@ public sealed partial class LoginService
         LoginResult? result = null;
         try
         {
-            return result = await OrNothing(Login(path, request));
+            return result = await NullIfRefused(Login(path, request));
         }
         finally
         {

@@ -74,11 +74,11 @@ public sealed partial class LoginService(
     }
 
     public Task<LoginResult?> LoginWithSocialToken(bool useNelvoId, BackendSocialLoginDetailsData args) =>
-        LoginElsewhere($"{LoginPath}/{Uri.EscapeDataString(args.ProviderName)}", new SocialTokenLoginRequest(
+        LoginWithAccount($"{LoginPath}/{Uri.EscapeDataString(args.ProviderName)}", new SocialTokenLoginRequest(
             args.ProviderId, useNelvoId ? user.NelvoId : null, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source));
 
     public Task<LoginResult?> LoginWithSocialId(BackendSocialLoginDetailsData args) =>
-        OrNothing(LoginElsewhere($"{LoginPath}/by-id/{Uri.EscapeDataString(args.ProviderName)}", new SocialIdLoginRequest(
+        NullIfRefused(LoginWithAccount($"{LoginPath}/by-id/{Uri.EscapeDataString(args.ProviderName)}", new SocialIdLoginRequest(
             args.ProviderId, user.NelvoId, PlayerData.Progress, args.SessionId, args.SessionNumber, args.Source)));
 
     public Task<LoginResult?> LoginWithPriority(string sessionId, int sessionNumber, string source) =>
@@ -101,7 +101,8 @@ public sealed partial class LoginService(
         return null;
     }
 
-    private async Task<LoginResult?> LoginElsewhere(string path, object request)
+    /// <summary>Logs in with an account at Google, Facebook or Apple. Throws if the backend refuses that account.</summary>
+    private async Task<LoginResult?> LoginWithAccount(string path, object request)
     {
         if (offline.IsOffline)
             return await LoginByLastAnswer();
@@ -115,7 +116,7 @@ public sealed partial class LoginService(
         }
     }
 
-    private static async Task<LoginResult?> OrNothing(Task<LoginResult?> login)
+    private static async Task<LoginResult?> NullIfRefused(Task<LoginResult?> login)
     {
         try
         {

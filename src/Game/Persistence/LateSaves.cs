@@ -14,12 +14,12 @@ public sealed class LateSaves(Preferences preferences) : ITickable
 
     private double _nextTry, _nextWarning;
 
-    public bool IsOwing => preferences.IsOwing || FileSystemUtility.IsOwing;
+    public bool HasFailedWrites => preferences.HasFailedWrites || FileSystemUtility.HasFailedWrites;
     private static double Now => GameHost.Current.Clock.UnscaledNow;
 
     public void Tick()
     {
-        if (!IsOwing || Now < _nextTry)
+        if (!HasFailedWrites || Now < _nextTry)
             return;
         _nextTry = Now + SecondsBetweenTries;
         TryAgain().Forget();
@@ -29,7 +29,7 @@ public sealed class LateSaves(Preferences preferences) : ITickable
     {
         preferences.Flush();
         await FileSystemUtility.SaveWhatIsOwed();
-        if (!IsOwing || Now < _nextWarning)
+        if (!HasFailedWrites || Now < _nextWarning)
             return;
         _nextWarning = Now + SecondsBetweenWarnings;
         SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("saving_fails"));

@@ -13,15 +13,15 @@ public static class DeliveredPurchases
 {
     private static ClaimableClientRewardsData Receipts => ClaimableClientRewardsData.Instance;
 
-    /// <summary>The purchase that is being delivered.</summary>
-    public static string? InHand { get; private set; }
+    /// <summary>The transaction id of the purchase that is being delivered.</summary>
+    public static string? BeingDelivered { get; private set; }
 
     /// <summary>True once the goods were given. Another device's states may still replace them.</summary>
     public static bool IsGiven(string transactionId) => Receipts.IsRewardAlreadyClaimed(transactionId);
 
     /// <summary>True if the goods can't be lost any more, because both the device and the backend have stored them.</summary>
     public static bool IsSafe(string transactionId) =>
-        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && PlayerPrefs.Current is { IsOwing: false, IsSettled: true };
+        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && PlayerPrefs.Current is { HasFailedWrites: false, IsSettled: true };
 
     /// <summary>
     /// Saves the goods and the transaction id in one write. Returns false if the player already had them. If the grant throws, nothing is saved, and the
@@ -31,7 +31,7 @@ public static class DeliveredPurchases
     {
         if (IsGiven(transactionId))
             return false;
-        InHand = transactionId;
+        BeingDelivered = transactionId;
         try
         {
             BaseData.SaveOrUndo(() =>
@@ -42,7 +42,7 @@ public static class DeliveredPurchases
         }
         finally
         {
-            InHand = null;
+            BeingDelivered = null;
         }
         return true;
     }

@@ -74,7 +74,7 @@ public sealed class InAppController(
             Fail(PurchaseFailReason.ExistingPurchasePending, actions, productId);
         else
         {
-            Forget();
+            EndRequest();
             _lastPurchaseActions = actions;
             ActivateLoadingBar(actions);
             _storeController.InitiatePurchase(product);
@@ -95,7 +95,7 @@ public sealed class InAppController(
     {
         var answered = _lastPurchaseActions is { } asked && asked.productId == args.PurchasedProduct.Id ? asked : null;
         if (answered != null)
-            Forget();
+            EndRequest();
         try
         {
             if (answered != null)
@@ -127,7 +127,7 @@ public sealed class InAppController(
     public void OnPurchaseFailed(StoreProduct product, string reason)
     {
         var actions = _lastPurchaseActions;
-        Forget();
+        EndRequest();
         Fail(Enum.TryParse<PurchaseFailReason>(reason, out var known) ? known : PurchaseFailReason.Unknown, actions, actions?.productId ?? product.Id);
     }
 
@@ -139,8 +139,8 @@ public sealed class InAppController(
 
     private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) => _manager!.OnPurchaseFailed(reason, actions, productId);
 
-    /// <summary>Each request keeps the loading bar visible separately.</summary>
-    private void Forget()
+    /// <summary>Hides the loading bar, unless something else still needs it.</summary>
+    private void EndRequest()
     {
         if (_lastPurchaseActions is { } actions)
             DeactivateLoadingBar(actions);

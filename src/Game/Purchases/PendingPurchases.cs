@@ -47,13 +47,13 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
 
     public void Remove(string sku)
     {
-        if (DeliveredPurchases.InHand is { } number)
+        if (DeliveredPurchases.BeingDelivered is { } number)
             KeepFor(number, sku);
         else if (Known.Remove(sku))
             Write();
     }
 
-    /// <param name="number">The store's. If it has a record already, the product's is of a later wish.</param>
+    /// <param name="number">The store's transaction id. If it already has a record, the one under the product's id belongs to a later purchase.</param>
     public void KeepFor(string number, string sku)
     {
         if (Known.ContainsKey(number) || !Known.Remove(sku, out var purchase))
@@ -63,7 +63,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
     }
 
     private string NameOf(string sku) =>
-        DeliveredPurchases.InHand is { } number && (Known.ContainsKey(number) || _unreadable.ContainsKey(number)) ? number : sku;
+        DeliveredPurchases.BeingDelivered is { } number && (Known.ContainsKey(number) || _unreadable.ContainsKey(number)) ? number : sku;
 
     private Dictionary<string, T> Read()
     {

@@ -16,4 +16,4 @@ public sealed class ReplicatedStateFetchFinishedSignal : Signal<ReplicatedStateF
 public sealed class ReplicationPhase2StartedSignal : Signal<ReplicationPhase2StartedSignalPayload>;
 
 /// <summary>Sent at each start, when the player's progress has come from the backend, or when this device's is used. Later changes are sent to the backend.</summary>
-public sealed class ProgressBroughtSignal : Signal;
+public sealed class ProgressFetchedSignal : Signal;

@@ -17,17 +17,17 @@ public static class LastSaves
     /// <summary>Ends when the disk has it all, or takes too long.</summary>
     public static void Finish(GameHost host)
     {
-        if (Write(host)?.IsOwing == true)
+        if (Write(host)?.HasFailedWrites == true)
             Log.Error("the disk takes nothing: what was won since then is lost");
     }
 
-    /// <summary>Closing the game again, while it still asks, means it.</summary>
+    /// <summary>Warns the player before unsaved progress is lost. Closing the window a second time ends the game anyway.</summary>
     public static bool MayLeave(GameHost host)
     {
-        if (host.IsQuitting || Write(host) is not { IsOwing: true } late || UIContainer.Instance?.screenManager is not { } screens
+        if (host.IsQuitting || Write(host) is not { HasFailedWrites: true } late || UIContainer.Instance?.screenManager is not { } screens
             || screens.IsScreenActive(FullDiskPopup.ScreenName))
             return true;
-        screens.OpenScreen(FullDiskPopup.ScreenName, new FullDiskPopupArguments(() => late.IsOwing));
+        screens.OpenScreen(FullDiskPopup.ScreenName, new FullDiskPopupArguments(() => late.HasFailedWrites));
         // In a minimised window the player wouldn't see the question, and would lose unsaved progress by closing it again.
         host.Window?.BringBack();
         return false;
@@ -47,7 +47,7 @@ public static class LastSaves
     private static async Task Write(IWritableDataModel[] models, LateSaves late)
     {
         await Task.WhenAll(models.Select(static model => model.Written()));
-        if (late.IsOwing)
+        if (late.HasFailedWrites)
             await late.TryAgain();
     }
 }

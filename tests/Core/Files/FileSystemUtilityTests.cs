@@ -48,10 +48,10 @@ public sealed class FileSystemUtilityTests : IDisposable
         Assert.False(_host.Finish(_files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels")));
         Assert.Equal("3 levels", _host.Finish(_files.LoadTextFileAsync("won.txt", TargetDirectory.PersistentDataPath)));
         _host.Finish(FileSystemUtility.SaveWhatIsOwed());
-        Assert.True(FileSystemUtility.IsOwing);
+        Assert.True(FileSystemUtility.HasFailedWrites);
         inTheWay.Delete();
         _host.Finish(FileSystemUtility.SaveWhatIsOwed());
-        Assert.Equal((false, "3 levels"), (FileSystemUtility.IsOwing, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
+        Assert.Equal((false, "3 levels"), (FileSystemUtility.HasFailedWrites, KeptFile.ReadText(Path.Combine(_folder, "won.txt"))));
     }
 
     /// <summary>Each file is tried once, in any order.</summary>
@@ -72,7 +72,7 @@ public sealed class FileSystemUtilityTests : IDisposable
         }
         Directory.Delete(Path.Combine(_folder, names[0] + ".tmp"));
         _host.Finish(FileSystemUtility.SaveWhatIsOwed());
-        Assert.False(FileSystemUtility.IsOwing);
+        Assert.False(FileSystemUtility.HasFailedWrites);
     }
 
     [Fact]

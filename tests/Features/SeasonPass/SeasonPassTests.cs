@@ -17,6 +17,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
@@ -452,6 +453,25 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.True(events.Finger.Sees("Play on"));
 
         static void Lose() => LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+    }
+
+    /// <summary>The player was asked before whether to leave the level, and has stayed.</summary>
+    [Fact]
+    public void BuyingThePassInARunningLevelMakesPlayingOnNoDearer()
+    {
+        using var events = new EventGame(level: 14, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        var id = PassOf(events).EventId;
+        events.EnterLevel();
+        var price = PriceOfPlayingOn();
+        events.TapUntil(() => events.Finger.Sees("Keep playing"), "Tap to go on", "Home", "gear");
+        events.TapUntil(() => !events.Finger.Sees("Keep playing"), "Keep playing");
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
+        events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(id), "Continue", "Claim");
+        events.Game.Host.Run(1);
+        Assert.Equal(price, PriceOfPlayingOn());
+
+        int PriceOfPlayingOn() => events.Get<IAreYouSureReviveService>().GetReviveCost(AreYouSureReason.OutOfSpace);
     }
 
     /// <summary>This device still remembers the wish to buy the last season.</summary>

@@ -78,7 +78,7 @@ public sealed class AuthProviderTests
         public Task TellOfDeletion() => throw new NotSupportedException();
         public void SendInsideSettingsLoginClicked(string location, string buttonName) { }
         public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => throw new NotSupportedException();
-        public Task<bool> WantsAccount(string provider, string token) => throw new NotSupportedException();
+        public Task<bool> ConfirmAccount(string provider, string token) => throw new NotSupportedException();
         public Task<bool> KeepGame() => throw new NotSupportedException();
         public void LeaveAccount() { }
         public string GetSessionId() => "";

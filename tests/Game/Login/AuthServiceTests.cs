@@ -173,7 +173,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public int GetSessionNumber() => 0;
     public string GetFacebookPermissionString() => "";
 
-    public Task<bool> WantsAccount(string provider, string token) => Task.FromResult(true);
+    public Task<bool> ConfirmAccount(string provider, string token) => Task.FromResult(true);
     public Task<bool> KeepGame() => Task.FromResult(_isKept);
     void IAuthHelpers.LeaveAccount() { }
 

@@ -89,7 +89,7 @@ internal sealed class OnlineGame : IDisposable
         _game.Get<IWebSocketConnectionService>().OpenConnection();
         var isPulled = _game.Complete(_game.Get<IStateReplicator>().PullState(result.ProgressInfo!, PlayerData.Progress));
         Assert.True(isPulled, SignalBus.Get<ReplicatedStateFetchFinishedSignal>().GetLast(null!)?.Msg);
-        SignalBus.Get<ProgressBroughtSignal>().Invoke();
+        SignalBus.Get<ProgressFetchedSignal>().Invoke();
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
     }
 

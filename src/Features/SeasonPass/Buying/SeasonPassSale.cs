@@ -16,8 +16,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Handles a purchase from the tap on the button until the golden road is open. An interrupted purchase goes on at the next start.</summary>
 public sealed class SeasonPassSale(
-    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureService question,
-    IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
+    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureReviveService revive,
+    IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new();
     private NelvoPassRewardsController _rewards = null!;
@@ -192,12 +192,9 @@ public sealed class SeasonPassSale(
     /// </summary>
     private void HandleInGameInstantFreeReward()
     {
-        if (revive.IsReviveOwed)
-            revive.PerformOwedRevive();
-        else if (question is { IsPopupOpen: true, ViewData.AnalyticsDataWrapper.Reason: not (AreYouSureReason.Bomb or AreYouSureReason.OutOfTime) })
-            revive.PerformFreeNewNelvoPassSuperUndo();
-        else
+        if (!revive.IsReviveOwed)
             return;
+        revive.PerformOwedRevive();
         revive.UpdateBoosterUI();
         SignalBus.Get<AreYouSureClosePopupSignal>().Invoke();
     }

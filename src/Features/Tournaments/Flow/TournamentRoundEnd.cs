@@ -141,6 +141,7 @@ public sealed class TournamentRoundEnd(
         }
     }
 
+    /// <summary>Without a prize, there is nothing to claim: the next round follows as soon as the player has read the result.</summary>
     private async Task TellRound()
     {
         var round = states.PlayedRounds;

@@ -7,7 +7,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>3. Its time passes.</summary>
 public sealed partial class TournamentLiveOp
 {
-    private const int BetweenQuestions = 10_000;
+    private const int MillisecondsBetweenRequests = 10_000;
 
     private bool HasRewardsTtlTimeOver => time.ServerTimeInMilliseconds >= Data.RewardsTtl;
     private bool IsEventEnded => time.ServerTimeInMilliseconds >= Data.EndDate;
@@ -54,7 +54,7 @@ public sealed partial class TournamentLiveOp
             SignalBus.Get<TournamentUserLostRound>().Invoke(Id);
         if (HasRewardsTtlTimeOver || HasNothingToWaitFor(own))
             return Finish();
-        if (IsEventEnded && !isStreak && now >= _nextQuestion && (_nextQuestion == 0 || !Data.IsEventInCompensationPeriod))
+        if (IsEventEnded && !isStreak && now >= _nextRequest && (_nextRequest == 0 || !Data.IsEventInCompensationPeriod))
             AskForLastState(now);
         if (HasResult || (isStreak && IsClimbOver(own)))
         {
@@ -98,9 +98,9 @@ public sealed partial class TournamentLiveOp
             return;
         if (model.UserLevelProgressAtEndEvent == 0)
             model.UpdateLevelAtEndEvent(player.Progress);
-        if (_nextQuestion == 0)
+        if (_nextRequest == 0)
             _views.CloseInfoPopUp();
-        _nextQuestion = now + BetweenQuestions;
+        _nextRequest = now + MillisecondsBetweenRequests;
         _requests.SendGetLastEventState();
     }
 

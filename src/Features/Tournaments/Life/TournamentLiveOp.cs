@@ -47,7 +47,7 @@ public sealed partial class TournamentLiveOp(
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
     private bool _isEventFinished, _hadEndedBefore;
-    private long _secondShown, _nextQuestion;
+    private long _secondShown, _nextRequest;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsTtl;
@@ -260,6 +260,8 @@ public sealed partial class TournamentLiveOp(
     private Task<IconView?> ShowIcon() => _views.ShowIcon(_viewDataController!.CreateTournamentBadgeViewData());
 
     public void OnTriggerInvoked(string triggerName) => _flow?.InvokeTrigger(triggerName);
+
+    // 3. Its time passes: see TournamentLiveOp.Time.cs.
 
     // 4. The event is over, for the player or for everybody.
 

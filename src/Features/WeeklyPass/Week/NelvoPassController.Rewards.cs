@@ -120,7 +120,7 @@ public sealed partial class NelvoPassController
     /// <summary>Unlocks the pass that was paid for. Throws if there is nothing to unlock, so that the store keeps the purchase and delivers it again later.</summary>
     public void ActivatePremiumWithInApp(string productId)
     {
-        if (DeliveredPurchases.InHand is { } known && Data.purchases.Contains(known))
+        if (DeliveredPurchases.BeingDelivered is { } known && Data.purchases.Contains(known))
             return;
         var isPremium = productId != Config.inAppModel?.id;
         if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPremiumPassPurchased : Week.isPurchased))
@@ -136,7 +136,7 @@ public sealed partial class NelvoPassController
             Week.ActivatePremium();
             if (isPremium)
                 premium.PurchasePremium(Week);
-            if (DeliveredPurchases.InHand is { } number)
+            if (DeliveredPurchases.BeingDelivered is { } number)
                 Data.purchases.Add(number);
             Save();
         });

@@ -22,7 +22,7 @@ public sealed class AccountSwitch(
     /// Asks the player before another game replaces the present one, and before a new account is tied to the present game, which may be somebody else's.
     /// Fails if the present game can't be saved.
     /// </summary>
-    public async Task<bool> IsWanted(string provider, string token)
+    public async Task<bool> Confirm(string provider, string token)
     {
         var wasAsked = false;
         // While the player thinks about a new account, another device may give that account a game. So check again.
@@ -31,15 +31,16 @@ public sealed class AccountSwitch(
             if (!await OtherGamePopup.Ask(popups, other.Progress + 1, account.UserId.Length > 0))
                 return false;
             if (other.Progress != null)
-                return await LetGo() ? true : throw new InvalidOperationException("the present game can't be kept");
+                return await SaveAndBeginChange() ? true : throw new InvalidOperationException("the present game can't be kept");
             wasAsked = true;
         }
         return true;
     }
 
+    /// <summary>Saves the present game before a sign-out. If that fails, it returns false, and the player is told why.</summary>
     public async Task<bool> KeepGame()
     {
-        if (await LetGo())
+        if (await SaveAndBeginChange())
             return true;
         if (!states.Value.IsPlayedElsewhere)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
@@ -49,8 +50,8 @@ public sealed class AccountSwitch(
     /// <summary>The next start brings back the player who was here before.</summary>
     public void Leave() => new RestartGameCommand("Social Logout").Execute();
 
-    /// <summary>From now on, the next start asks the backend who plays, even after a crash.</summary>
-    private async Task<bool> LetGo()
+    /// <summary>Sends the rest of the present game to the backend. From then on, the next start asks the backend who is playing, even after a crash.</summary>
+    private async Task<bool> SaveAndBeginChange()
     {
         if (!await states.Value.SendRest())
             return false;

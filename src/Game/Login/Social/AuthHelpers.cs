@@ -20,10 +20,10 @@ public interface IAuthHelpers
     Task TellOfDeletion();
     void SendInsideSettingsLoginClicked(string location, string buttonName);
 
-    /// <summary>The account may have a game of its own, and the player may rather stay in the present one. Fails when that one can't be kept.</summary>
-    Task<bool> WantsAccount(string provider, string token);
+    /// <summary>Asks the player before the account's own game replaces the present one. Fails if the present one can't be saved.</summary>
+    Task<bool> ConfirmAccount(string provider, string token);
 
-    /// <summary>Whether the backend has all of the present game, which is about to be left. The player hears it if not.</summary>
+    /// <summary>Saves the present game before a sign-out. If that fails, it returns false, and the player is told why.</summary>
     Task<bool> KeepGame();
 
     /// <summary>Leaves the account's progress after the player has signed out.</summary>
@@ -66,7 +66,7 @@ public sealed class AuthHelpers(
         analytics.SendInsideSettingsButtonClickedStat(location, buttonName, isInNewMenu ? NewMenu : Settings);
     }
 
-    public Task<bool> WantsAccount(string provider, string token) => accounts.IsWanted(provider, token);
+    public Task<bool> ConfirmAccount(string provider, string token) => accounts.Confirm(provider, token);
     public Task<bool> KeepGame() => accounts.KeepGame();
     public void LeaveAccount() => accounts.Leave();
     public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => resolver.Value.TokenBasedSocialLogin(provider, token, source);

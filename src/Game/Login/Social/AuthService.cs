@@ -51,7 +51,7 @@ public sealed class AuthService(
         }
         try
         {
-            if (!await helpers.WantsAccount(account.Slug, response.Token ?? ""))
+            if (!await helpers.ConfirmAccount(account.Slug, response.Token ?? ""))
             {
                 Forget(account);
                 return (false, false, true);

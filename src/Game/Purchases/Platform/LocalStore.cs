@@ -105,7 +105,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     {
         var (before, paid) = (ReadBook(), new Paid($"{Guid.NewGuid()}", product.Id, Player, Device));
         WriteBook([.. before, paid]);
-        if (!_book.IsOwing)
+        if (!_book.HasFailedWrites)
             return paid;
         WriteBook(before);
         return null;

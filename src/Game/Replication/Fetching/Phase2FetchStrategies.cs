@@ -114,7 +114,7 @@ public abstract class Phase2FetchStrategyBase(
     private async Task<(bool Result, string Msg)> Overwrite(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
         var versions = StatesVersionData.Instance;
-        // One turn more is this device's own.
+        // This start has taken one turn itself. Any others belong to another device.
         var wasElsewhere = answer.Turn > versions.model.Turn + 1;
         if ((wasElsewhere ? TakeFromElsewhere(answer, provider, lead) : TakeAllButNewer(answer, provider, lead)) is not { } kept)
             return (false, "Failed to load backend data into local data when progress on BE was higher");

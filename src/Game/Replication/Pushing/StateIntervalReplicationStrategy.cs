@@ -39,7 +39,7 @@ public sealed class StateIntervalReplicationStrategy(
 
     public override void Initialize()
     {
-        _signals.Listen<ProgressBroughtSignal>(FollowSaves);
+        _signals.Listen<ProgressFetchedSignal>(FollowSaves);
         _signals.Listen<OnAuthenticationFinishedSignal>(OnDataLoaded);
     }
 

@@ -99,8 +99,10 @@ public sealed class AreYouSureReviveService(
             SpentInLevel.NoteOwedRevive();
             if (level.BombWentOff)
                 PerformFreeBombUndo();
-            else
+            else if (level.MoreTimeReason)
                 PerformAddTime(playOn: true);
+            else
+                PerformFreeNewNelvoPassSuperUndo();
         });
     }
 

@@ -27,6 +27,8 @@ public interface IAreYouSureService
     /// <summary>Returns the data of the open question, or a copy of the last one's.</summary>
     AreYouSureAnalyticsDataWrapper? GetAreYouSureAnalyticsDataWrapper();
     AreYouSureViewData? ViewData { get; }
+
+    /// <summary>Stays true when the player closes the question and goes on with the level.</summary>
     bool IsPopupOpen { get; set; }
 }
 

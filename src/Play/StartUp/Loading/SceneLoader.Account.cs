@@ -59,7 +59,7 @@ public sealed partial class SceneLoader
                 return Entrance.Closed;
             // Sent even without a connection, since the lobby depends on services that this signal wakes.
             SignalBus.Get<OnProfileFetchedSignal>().Invoke();
-            return await BringProgress(isOffline) ? Entrance.Open : Entrance.Closed;
+            return await FetchProgress(isOffline) ? Entrance.Open : Entrance.Closed;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -69,12 +69,12 @@ public sealed partial class SceneLoader
     }
 
     /// <summary>Returns false if the game needs a player whom the backend knows.</summary>
-    private async Task<bool> BringProgress(bool isOffline)
+    private async Task<bool> FetchProgress(bool isOffline)
     {
         if (_account.Result is not { } player)
             return isOffline || !_container.Resolve<IConnectionCheckService>().IsActive();
         _container.Resolve<IWebSocketConnectionService>().OpenConnection();
-        // Where no line stays open, only whose game is elsewhere must wait for one.
+        // If this fails, it is only repeated for a player who has newer progress in the backend.
         await _retries.WaitForCompletionWithOfflineFallback(() => _account.TryToFetchRemoteData(player), wait: _account.IsBehind(player.ProgressInfo));
         return true;
     }

@@ -38,7 +38,7 @@ namespace Nelvora.Game.StartUp.Loading;
 
 public sealed partial class SceneLoader
 {
-    private const double LongestWaitForLiveLine = 5;
+    private const double LongestWaitForWebSocket = 5;
     private const int FramesBetweenScreens = 12;
 
     /// <summary>The backend to which the stored addresses belong. The program may have been started with another one since.</summary>
@@ -72,7 +72,7 @@ public sealed partial class SceneLoader
             await NotificationManager.SendRequestForPermission(_container.Resolve<AppCycleAnalyticsService>());
             if (!await EnterAccount())
                 return;
-            SignalBus.Get<ProgressBroughtSignal>().Invoke();
+            SignalBus.Get<ProgressFetchedSignal>().Invoke();
             Reach(0.35f);
             if (!await IsApproved())
                 return;
@@ -194,7 +194,7 @@ public sealed partial class SceneLoader
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         // It must only be prepared once: preparing a broken level twice would restart the game twice.
         var recovered = recovery.IsSnapshotLoaded ? Task.CompletedTask : recovery.PrepareSnapshotIfAvailable();
-        Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), LiveLineStands()] : [];
+        Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), WaitForWebSocket()] : [];
         Task[] always =
         [
             recovered,
@@ -210,8 +210,8 @@ public sealed partial class SceneLoader
         else if (HasBackend)
             _account.LogInDuringPlay();
         Reach(0.75f);
-        var levels = _retries.WaitForCompletion(HaveLevels, wait: true);
-        await Joined([.. always, .. Offline.IsOffline ? [] : online]);
+        var levels = _retries.WaitForCompletion(EnsureLevels, wait: true);
+        await WaitForAll([.. always, .. Offline.IsOffline ? [] : online]);
         Reach(0.85f);
         await levels;
         Reach(0.95f);
@@ -240,7 +240,7 @@ public sealed partial class SceneLoader
     }
 
     /// <summary>Waits for all tasks. None of them is important enough to stop the start.</summary>
-    private async Task Joined(Task[] tasks)
+    private async Task WaitForAll(Task[] tasks)
     {
         foreach (var task in tasks)
         {
@@ -255,14 +255,14 @@ public sealed partial class SceneLoader
         }
     }
 
-    private Task LiveLineStands()
+    private Task WaitForWebSocket()
     {
         var (buffer, line) = (_container.Resolve<IOfflineBufferProvider>(), _container.Resolve<IWebSocketService>());
-        return Task.WhenAny(Wait.Until(() => buffer.CanSendMessage() || line.IsRefused), Wait.RealSeconds(LongestWaitForLiveLine));
+        return Task.WhenAny(Wait.Until(() => buffer.CanSendMessage() || line.IsRefused), Wait.RealSeconds(LongestWaitForWebSocket));
     }
 
     /// <summary>If the backend doesn't answer for too long, a new player still gets to the first level.</summary>
-    private async Task<bool> HaveLevels()
+    private async Task<bool> EnsureLevels()
     {
         var (levels, state) = (_container.Resolve<LevelService>(), _container.Resolve<ILevelStateService>());
         if (await levels.EnsureHasLevelsToStartGame())
