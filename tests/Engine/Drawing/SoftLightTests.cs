@@ -16,7 +16,7 @@ public sealed class SoftLightTests
     {
         var (_, draw) = PictureFile.Read("thing", $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">
-              <linearGradient id="a" x2="0" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="0.5" stop-color="{middle}" stop-opacity="{opacity}"/><stop offset="1" stop-color="{bottom}"/></linearGradient>
+              <linearGradient id="a" x2="0" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="0.5" stop-color="{middle}"{(opacity == 1 ? "" : " stop-opacity=\"0\"")}/><stop offset="1" stop-color="{bottom}"/></linearGradient>
               <rect x="10" y="10" width="80" height="80" fill="url(#a)" stroke="#100020" stroke-width="6"/>
             </svg>
             """, 100);

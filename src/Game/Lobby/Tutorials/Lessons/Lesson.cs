@@ -6,6 +6,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
@@ -254,12 +255,13 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
     }
 
-    /// <summary>The point ends with the touch itself, before that reaches what it is meant for: the lesson may have kept it locked.</summary>
+    /// <summary>The point ends with the touch itself, before that reaches what it is meant for: the lesson may have kept it locked. The back key ends it too, since it leaves the page.</summary>
     private async Task WaitForNextTouch()
     {
-        var (clock, pointer, touch) = (GameHost.Current.Clock, GameHost.Current.Part<Pointer>(), new TaskCompletionSource());
+        var (clock, pointer, keys, touch) = (GameHost.Current.Clock, GameHost.Current.Part<Pointer>(), GameHost.Current.Part<KeyInput>(), new TaskCompletionSource());
         var start = clock.UnscaledNow;
         pointer.TouchedDown += OnTouched;
+        keys.BackPressed += OnBack;
         try
         {
             await Task.WhenAny(touch.Task, Engine.Hosting.Wait.Seconds(ReadingTime, Token));
@@ -268,7 +270,10 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         finally
         {
             pointer.TouchedDown -= OnTouched;
+            keys.BackPressed -= OnBack;
         }
+
+        void OnBack() => touch.TrySetResult();
 
         void OnTouched(PointerEvent _)
         {
