@@ -16,25 +16,26 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>The reward of one pass for one step. The player claims it here, or learns why that isn't possible yet.</summary>
 public sealed class NelvoPassGiftGroup : Component
 {
-    private const float PictureSize = 136;
+    private const float PictureSize = 136, SizeAboveButton = 106, RoomAboveButton = 168;
 
     private readonly RewardsHolderView _rewards, _leaving;
     private readonly SceneObject _claim, _lock, _tick;
     private readonly ScenarioBase _refuses, _opens, _collects;
     private readonly Action _onGiftClaim, _buy;
     private readonly Vector2 _besideButton, _besideTick;
+    private readonly bool _isNarrow;
     private bool _isUnlocked, _isReached, _isClaimed;
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
-        (_onGiftClaim, _buy) = (claim, buy);
-        // In a narrow group, the button is below the prizes, so two of them have room at full size.
-        (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 64), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
-        (_rewards, _leaving) = (new() { PictureSize = PictureSize, HasAmountsBeside = !isNarrow }, new() { PictureSize = PictureSize, HasAmountsBeside = !isNarrow, EnableTooltipButton = false });
+        (_onGiftClaim, _buy, _isNarrow) = (claim, buy, isNarrow);
+        (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 52), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
+        (_rewards, _leaving) = (new(), new() { EnableTooltipButton = false });
+        var lockInset = isNarrow ? 2 : 10;
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
-            _claim = isNarrow ? Button("Claim", claim, Green, 280, 104).SceneObject.Bottom(10) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
-            _lock = Icon("lock", 64).Corner(Vector2.One, 10, 10).SceneObject, _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
+            _claim = isNarrow ? Button("Claim", claim, Green, 280, 98).SceneObject.Bottom(8) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
+            _lock = Icon("lock", 64).Corner(Vector2.One, lockInset, lockInset).SceneObject, _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
         _refuses = [Wiggle(_lock, 16)];
@@ -45,12 +46,15 @@ public sealed class NelvoPassGiftGroup : Component
     public void Show(RewardInfo reward, int step, bool isUnlocked, bool isReached, bool isClaimed)
     {
         (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
+        (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
         var rewards = NelvoPassController.RewardsOf(reward);
+        // In a narrow group, the button is below the prizes. They have less height then, and their amounts stand beside them.
+        foreach (var holder in (ReadOnlySpan<RewardsHolderView>)[_rewards, _leaving])
+            (holder.PictureSize, holder.HasAmountsBeside) = _isNarrow && _claim.Active ? (MathF.Min(SizeAboveButton, RoomAboveButton / rewards.Rewards.Count), true) : (PictureSize, !_isNarrow);
         // A chest that can be claimed has no tooltip, since a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
         _leaving.SetRewards(rewards, default);
-        (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
         var place = _claim.Active ? _besideButton : isClaimed ? _besideTick : default;
         _rewards.At(place.X, place.Y);
     }

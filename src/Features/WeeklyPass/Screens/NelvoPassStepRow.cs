@@ -21,7 +21,7 @@ public sealed record WeeklyPassRowData(
 /// <summary>One step: its number, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 168, HeightOfTwo = 314, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
+    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _half, _premium;
@@ -43,7 +43,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
-    /// <summary>The distance from one row to the next. Rows with two prizes are higher, since their buttons are below the prizes. Three of them fill the list.</summary>
+    /// <summary>The distance from one row to the next. Rows with two prizes are higher, since their buttons are below the prizes. Four of them fill the list.</summary>
     public static float PitchOf(WeeklyPassRowData data) => Gap + (data.Premium == null ? Height : HeightOfTwo);
 
     /// <summary>The headings above the two columns of prizes.</summary>

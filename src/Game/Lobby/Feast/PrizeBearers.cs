@@ -32,8 +32,8 @@ internal sealed class PrizeBearers : Component
     public PrizeBearers()
     {
         _all = Group(0, 0,
-            Layer(PictureAt(TrayWidth, "feastTray"), TrayWidth, TrayHeight).At(0, Size + 50), Bearer("tiger", -270, 0.2f), Bearer("panda", 270, 0.7f),
-            _prizes.At(0, Size + 143)).At(0, 0);
+            Layer(PictureAt(TrayWidth, "feastTray"), TrayWidth, TrayHeight).At(0, Size + 30), Bearer("tiger", -270, 0.2f), Bearer("panda", 270, 0.7f),
+            _prizes.At(0, Size + 123)).At(0, 0);
         _prizes.SceneObject.Add(new Ground(Pink));
         Group(0, 0, _all, _splash = Group(0, 0, Glow(900).At(0, 0), Glow(460).At(0, 0)).Off(), Group(0, 0).With(_drops)).With(this);
         GoTo(0);

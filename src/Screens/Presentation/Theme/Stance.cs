@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <param name="arms">Outlines over the body, in the picture's units. The first arm lies behind the second.</param>
 public sealed partial class Stance(string name, params string[] arms)
 {
-    private const float Skin = 7.6f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
+    private const float Skin = 7.6f, Taper = 1.5f, Rim = 3.8f, Paw = 14.5f, Thumb = 5.6f;
     private const string LeftUp = "M34 64 C20 58 12 42 11 24", RightUp = "M66 64 C80 58 88 42 89 24";
 
     /// <summary>Stands with the hands on the hips.</summary>
@@ -19,7 +19,7 @@ public sealed partial class Stance(string name, params string[] arms)
     public static readonly Stance Eager = new("Eager", "M29 66 C27 75 37 73 42 61", "M71 66 C73 75 63 73 58 61");
 
     /// <summary>Stands with crossed arms, and a frown.</summary>
-    public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 L40 70", "M30 64 C24 71 32 78 43 77 L62 71");
+    public static readonly Stance Sulking = new("Sulking", "M70 64 C76 71 68 75 58 74 C52 73 46 71 40 70", "M30 64 C24 71 32 78 43 77 C50 75 56 73 62 71");
 
     /// <summary>Stands with both arms up.</summary>
     public static readonly Stance Cheering = new("Cheering") { IsMerry = true, Left = LeftUp, Right = RightUp };
@@ -31,10 +31,10 @@ public sealed partial class Stance(string name, params string[] arms)
     public static readonly Stance Clapping = new("Clapping", "M28 65 C21 79 38 78 44.5 62", "M72 65 C79 79 62 78 55.5 62") { IsMerry = true };
 
     /// <summary>Holds up the prize.</summary>
-    public static readonly Stance Lifting = new("Lifting", "M30 66 C8 58 6 20 30 0", "M70 66 C92 58 94 20 70 0") { IsMerry = true };
+    public static readonly Stance Lifting = new("Lifting", "M27 62 C14 58 10 28 26 9", "M73 62 C86 58 90 28 74 9") { IsMerry = true };
 
     /// <summary>Carries something wide above the head, and holds it by its edges.</summary>
-    public static readonly Stance Carrying = new("Carrying", "M31 66 C20 60 15 38 17 1", "M69 66 C80 60 85 38 83 1") { IsMerry = true };
+    public static readonly Stance Carrying = new("Carrying", "M27 62 C17 58 12 38 15 10", "M73 62 C83 58 88 38 85 10") { IsMerry = true };
 
     /// <summary>Stands with open arms.</summary>
     public static readonly Stance Welcoming = new("Welcoming") { IsMerry = true, Left = "M36 66 C24 68 12 60 6 48", Right = "M64 66 C76 68 88 60 94 48" };
@@ -99,19 +99,19 @@ public sealed partial class Stance(string name, params string[] arms)
 
     /// <param name="like">Has their colours.</param>
     private static XElement Arms(XElement like, string id, params string[] ways) =>
-        new(like.Name.Namespace + "g", new XAttribute("id", id), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"),
+        new(like.Name.Namespace + "g", new XAttribute("id", id), new XAttribute("fill", "none"), new XAttribute("stroke-linecap", "round"), new XAttribute("stroke-linejoin", "round"),
             ways.Select(way => Arm(like, way, hasThumb: id != "front").Append(Shoulder(like, way))));
 
     /// <summary>Draws an arm. First come all outlines and then all fillings, so that no line separates the arm from the paw.</summary>
     private static IEnumerable<XElement?> Arm(XElement like, string way, bool hasThumb)
     {
-        List<(string Way, float Width)> parts = [(way, Skin)];
+        var points = Coordinate().Matches(way).Select(static number => float.Parse(number.Value, CultureInfo.InvariantCulture)).Chunk(2).Select(static pair => new Vector2(pair[0], pair[1])).ToArray();
+        List<(string Way, float Width)> parts = [IsPaw(way) ? (way, Skin) : (Edges(points), Skin - Taper)];
         // A wing ends as it begins.
         if (like.Attribute("class")?.Value != "wing")
         {
-            var points = Coordinate().Matches(way).Select(static number => float.Parse(number.Value, CultureInfo.InvariantCulture)).ToArray();
-            var end = new Vector2(points[^2], points[^1]);
-            var ahead = Vector2.Normalize(end - new Vector2(points[^4], points[^3]));
+            var end = points[^1];
+            var ahead = Vector2.Normalize(end - points[^2]);
             if (hasThumb)
                 parts.Add((Stroke(end, 3 * ahead + 10 * (end.X < 50 ? new Vector2(-ahead.Y, ahead.X) : new Vector2(ahead.Y, -ahead.X))), Thumb));
             parts.Add((Stroke(end - 1.5f * ahead, -2 * ahead), Paw));
@@ -119,11 +119,29 @@ public sealed partial class Stance(string name, params string[] arms)
         return [.. parts.SelectMany(part => new[] { Line(like, part.Way, "stroke", part.Width + 2 * Rim), Line(like, part.Way, "fill", part.Width) }), .. parts.Select(part => Line(like, part.Way, "fill", part.Width))];
     }
 
+    /// <summary>Goes along one edge of the arm to the wrist and back along the other, so that a stroke of one width is wider at the shoulder.</summary>
+    private static string Edges(Vector2[] points)
+    {
+        var last = points.Length - 1;
+        var edges = Enumerable.Range(0, last + 1).Select(index => Edge(index, Taper)).Concat(Enumerable.Range(0, last).Reverse().Select(index => Edge(index, -Taper))).ToArray();
+        return $"M{edges[0]} C{string.Join(' ', edges[1..])}Z";
+
+        string Edge(int index, float aside)
+        {
+            var along = Vector2.Normalize(points[Math.Min(index + 1, last)] - points[Math.Max(index - 1, 0)]);
+            var point = points[index] + aside * (last - index) / last * new Vector2(-along.Y, along.X);
+            return string.Create(CultureInfo.InvariantCulture, $"{point.X:0.##} {point.Y:0.##}");
+        }
+    }
+
+    /// <summary>A single paw is straight.</summary>
+    private static bool IsPaw(string way) => !way.Contains('C');
+
     private static string Stroke(Vector2 from, Vector2 way) => string.Create(CultureInfo.InvariantCulture, $"M{from.X:0.##} {from.Y:0.##} l{way.X:0.##} {way.Y:0.##}");
 
-    /// <summary>The place where the arm's outline opens into the body. With a closed outline, the arm would look stuck on. A single paw, which is straight, has none.</summary>
+    /// <summary>The place where the arm's outline opens into the body. With a closed outline, the arm would look stuck on. A single paw has none.</summary>
     private static XElement? Shoulder(XElement like, string way) =>
-        way.IndexOf('C') is > 0 and var bend ? Line(like, $"{way[..bend]}l{(float.Parse(way[1..way.IndexOf(' ')], CultureInfo.InvariantCulture) < 50 ? 4 : -4)} -2", "fill", Skin) : null;
+        IsPaw(way) ? null : Line(like, $"{way[..way.IndexOf('C')]}l{(float.Parse(way[1..way.IndexOf(' ')], CultureInfo.InvariantCulture) < 50 ? 4 : -4)} -2", "fill", Skin + Taper);
 
     private static XElement Line(XElement arm, string way, string color, float width) =>
         new(arm.Name, new XAttribute("d", way), new XAttribute("stroke", arm.Attribute(color)!.Value), new XAttribute("stroke-width", width.ToString(CultureInfo.InvariantCulture)));
