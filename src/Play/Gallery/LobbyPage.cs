@@ -37,7 +37,7 @@ public static class LobbyPage
     public static SceneObject Events() => Layer(
         Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
         Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, Side, UpperEnd + IconColumn.Pitch),
-        Tile("crown", "Season Pass", Nothing, Plum).Corner(UpperRight, Side, UpperEnd));
+        Tile("treasureShell", "Season Pass", Nothing, Plum).Corner(UpperRight, Side, UpperEnd));
 
     public static SceneObject Streak()
     {

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Tells the player that a boost was unlocked. For the first one, it also explains boosts, and a hand points at the button.</summary>
 internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
 {
-    private const float HandScale = 0.8f, Tap = 30, TapSeconds = 0.4f;
+    private const float HandScale = 0.8f, FromTheLeft = 236, Tap = 30, TapSeconds = 0.4f;
 
     private readonly SceneObject _box;
     private readonly SceneObject? _button;
@@ -29,8 +29,8 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
         SceneObject[] lesson = button != null ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
         _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("wateringCanStar", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
-        _hand.Transform.LocalScale = new Vector3(HandScale);
-        Group(0, 0, _box, _hand.Turn(180).Off()).Fill().With(this);
+        _hand.Transform.LocalScale = new Vector3(-HandScale, HandScale, 1);
+        Group(0, 0, _box, _hand.Turn(FromTheLeft).Off()).Fill().With(this);
         _seconds = button != null ? 5 : 1.8f;
     }
 

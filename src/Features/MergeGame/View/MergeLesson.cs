@@ -16,7 +16,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
-    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, LoadAlpha = 0.65f;
+    private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, FromTheRight = 137, LoadAlpha = 0.65f;
     private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
         FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
@@ -97,10 +97,10 @@ internal sealed class MergeLesson : Component, IEachFrame
         var share = (float)(GameHost.Current.Clock.UnscaledNow % Round / Round);
         var way = _to.Alive() ? float.Clamp(share / WayShare, 0, 1) : 0;
         // For the plants and the map's button, the hand comes from above: there is a text below the plants, and the screen ends below the button.
-        _hand.Turn(_to.Alive() || _from == _prizes ? FromAbove : 0);
-        // The hand only touches the button's edge, beside the number of prizes, so that the map stays visible.
-        _hand.Transform.LocalScale = _from == _prizes ? new Vector3(-0.8f, 0.8f, 1) : _from == _bag ? new Vector3(0.84f) : Vector3.One;
-        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(-46, Placing.RectOf(_prizes).Size.Y / 2 - 14, 0)) : _from.Transform.Position;
+        // At the button it leans over, and is smaller, to stay off the text above and the number of prizes.
+        _hand.Turn(_to.Alive() ? FromAbove : _from == _prizes ? FromTheRight : 0);
+        _hand.Transform.LocalScale = _from == _prizes ? new Vector3(0.7f) : _from == _bag ? new Vector3(0.84f) : Vector3.One;
+        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(-48, Placing.RectOf(_prizes).Size.Y / 2 - 26, 0)) : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Carry(way < 1);
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));

@@ -23,9 +23,9 @@ public sealed class NelvoPassIconView : EventIcon
     private int _unclaimedRewards;
 
     [Template("NelvoPassIcon")]
-    public NelvoPassIconView() : base("crown", "Season Pass", Plum)
+    public NelvoPassIconView() : base("treasureShell", "Season Pass", Plum)
     {
-        _gain = AddGain("star");
+        _gain = AddGain("shell");
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Green).At(0, -34).Off());
         _progress.OverrideDuration(AnimationDuration, AnimationDuration);
     }

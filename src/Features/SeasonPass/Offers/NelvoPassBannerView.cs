@@ -18,7 +18,7 @@ public sealed class NelvoPassBannerView : Component
 
     [Template("NelvoPassBanner")]
     public NelvoPassBannerView() => Pressable(
-        Offer(Pink, Width, "crown", "Play on for free!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight)), "pass", OnClick).SceneObject.With(this);
+        Offer(Plum, Width, "treasureShell", "Play on for free!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight)), "pass", OnClick).SceneObject.With(this);
 
     [Sample("passBanner")]
     public static SceneObject Sample()

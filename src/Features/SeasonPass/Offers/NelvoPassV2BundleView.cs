@@ -17,13 +17,13 @@ public sealed class NelvoPassV2BundleView : Component
     public const float Width = 1045;
 
     private readonly LocalizedText _priceText = ButtonLabel(Green, OfferButtonWidth, OfferButtonHeight);
-    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("Golden Road", RibbonWords.At(60).On(Pink), RoomInOffer(Width)).Whole;
+    private readonly SceneObject _perks = Group(0, 0), _infoText = Label("Golden Road", RibbonWords.At(60).On(Plum), RoomInOffer(Width)).Whole;
     private Action? _open;
 
     [Template("NelvoPassStoreBanner")]
     public NelvoPassV2BundleView()
     {
-        Offer(Pink, Width, "crown", "Season Pass",
+        Offer(Plum, Width, "treasureShell", "Season Pass",
             Group(0, 0, _perks.At(0, 0), _infoText.At(0, 0)), Button(_priceText, () => _open?.Invoke(), Green, OfferButtonWidth, OfferButtonHeight)).With(this);
         _priceText.SetLocalization("LOADING", "LOADING");
     }

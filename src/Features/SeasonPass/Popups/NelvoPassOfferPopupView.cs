@@ -33,7 +33,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             Shade(),
             _panel = Popup(ForSale, "Golden Road", height: 0, OnCloseButtonPressed,
-                Seaside(HeaderHeight, OnPath(Icon("crown", 244).SceneObject), Twinkles(760, 200)),
+                Seaside(HeaderHeight, OnPath(Icon("treasureShell", 250).SceneObject), Twinkles(760, 200)),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
                 _prizes.Top(PrizesPlace),
