@@ -76,13 +76,16 @@ public sealed class LeaderBoardPodium : Component
             var words = Number.On(look).At(hasPrizes ? 46 : 58);
             Crown = Icon("crown", 136).Bottom(top - 34).SceneObject;
             Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
+            // Three lines just fit the lowest step.
+            var front = Column(hasPrizes ? (height - 270) / 7 : 0,
+                Group(StepWidth - 24, hasPrizes ? 54 : 68, _own = Card(Pink, StepWidth - 24, 68).At(0, 0), (_name = Label("", words, StepWidth - 50)).At(0, 2)),
+                Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)));
+            if (hasPrizes)
+                front.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)));
             _player = Group(StepWidth, top + 110,
                 Laurel, _picture.Bottom(height - 22 + pictureSize * 0.07f), Crown,
                 Tag($"{rank}", 86, isFirst ? Pink : Violet, 68).Whole.Bottom(height - 60),
-                _own = Card(Pink, StepWidth - 24, 68).Bottom(height - (hasPrizes ? 126 : 136)), (_name = Label("", words, StepWidth - 50)).Bottom(height - (hasPrizes ? 122 : 132)),
-                Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)).Bottom(height - (hasPrizes ? 180 : 220)));
-            if (hasPrizes)
-                _player.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)).Bottom((height - 180) / 2 - 38));
+                Group(StepWidth, height, front.At(0, -FrontDown)).Bottom(0));
             if (!isFirst)
                 (Crown.Active, Laurel.Active) = (false, false);
             Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);

@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 524, MediumHeight = 486, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
+    private const float LargeHeight = 524, MediumHeight = 500, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -25,7 +25,7 @@ public static class BundleViewer
             IsCheaper(offer)
                 ? Row(24, FormerAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 124)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 124),
-            RewardsOnCards(offer, 464).At(230, 4),
+            RewardsOnCards(offer, 464, 96).At(230, 8),
             Button(offer.Price, buy, Green, 464, 140).At(230, -150), Gleam(464, 125, 50).At(230, -142),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 255));
         if (HasAdvantage(offer))
@@ -39,15 +39,15 @@ public static class BundleViewer
     {
         const float width = 512, foot = 125, column = 270, columnMiddle = 82;
         // Still lower than the large one: that is how a shelf tells them apart.
-        var height = IsCheaper(offer) ? MediumHeight + 32 : MediumHeight;
+        var height = IsCheaper(offer) ? MediumHeight + 20 : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 51),
-            Coins(offer, 148).At(-150, floor + (IsCheaper(offer) ? 220 : 204)),
-            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 198 : 206)),
-            RewardsOnCards(offer, width - 60, 92).At(0, floor + 74),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 48),
+            Coins(offer, 166).At(-150, floor + (IsCheaper(offer) ? 218 : 208)),
+            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 182 : 210)),
+            RewardsOnCards(offer, width - 60, 80).At(0, floor + 77),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, Violet, 48, new Vector2(columnMiddle, floor + 277));
+        AddFormerAmount(tile, offer, Violet, 48, new Vector2(columnMiddle, floor + 258));
         return WithMark(tile, offer, height);
     }
 

@@ -40,11 +40,11 @@ public static partial class Pieces
     public static SceneObject Popup(Look kind, string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title, kind), height, close, parts);
 
-    /// <summary>A ribbon with a title that can be changed. It ends before the cross, and leaves the panel's corners free.</summary>
+    /// <summary>A ribbon with a title that can be changed. Its ends lie under the cross, and leave the panel's corners free.</summary>
     /// <param name="kind">The panel's frame takes its colour, too.</param>
     public static LocalizedText PopupTitle(string title = "", Look? kind = null)
     {
-        var ribbon = Ribbon(title, PopupWidth - 190, kind, tails: 0.36f);
+        var ribbon = Ribbon(title, PopupWidth - 140, kind, tails: 0.36f);
         if (kind != null)
             OnGround(kind, ribbon.Whole);
         return ribbon;

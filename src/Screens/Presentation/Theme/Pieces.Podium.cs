@@ -25,6 +25,9 @@ public static partial class Pieces
 
     private const float StepFace = 40;
 
+    /// <summary>How far the middle of a high step's front is below that of the whole step.</summary>
+    public const float FrontDown = 26;
+
     private static readonly (Color Top, Color Bottom) Gilt = (Color.Hex("FFF3A6"), Color.Hex("FFB52B"));
 
     private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
