@@ -57,6 +57,14 @@ public sealed class CardPackTests : IDisposable
         Assert.True(patient > hurried + 1 && hurried > SecondsOf(taps: 2));
     }
 
+    [Fact]
+    public void ARareCardIsNoFeastIfThePlayerHadIt()
+    {
+        string[] all = ["a", "b", "c", "d", "e"];
+        Assert.True(SecondsOf(taps: 0, stars: 5) > SecondsOf(taps: 0, stars: 1) + 1);
+        Assert.Equal(SecondsOf(taps: 0, stars: 1, had: all), SecondsOf(taps: 0, stars: 5, had: all), 0.1);
+    }
+
     /// <summary>After a mission's prize, reports include the state of its event. That must not continue in other popups.</summary>
     [Fact]
     public void ReportsOfThePacksExplanationDontMixWithOthers()
@@ -68,9 +76,9 @@ public sealed class CardPackTests : IDisposable
         Assert.Equal(["current_mission_index"], told.Keys);
     }
 
-    private double SecondsOf(int taps)
+    private double SecondsOf(int taps, int stars = 1, string[]? had = null)
     {
-        var popup = Open(["a", "b", "c", "d", "e"], had: [], pack: ["a", "b", "c", "d", "e"]);
+        var popup = Open(["a", "b", "c", "d", "e"], had ?? [], pack: ["a", "b", "c", "d", "e"], stars: stars);
         _host.Run(2);
         var start = _host.Game.Clock.Now;
         for (; taps > 0; taps--)
@@ -80,13 +88,13 @@ public sealed class CardPackTests : IDisposable
         return _host.Game.Clock.Now - start;
     }
 
-    private CardPackPopup Open(string[] all, string[] had, List<string> pack, float tapAfter = 1)
+    private CardPackPopup Open(string[] all, string[] had, List<string> pack, float tapAfter = 1, int stars = 1)
     {
         var set = new SetViewData { SetId = "pond" };
         foreach (var id in all)
         {
             var amount = had.Count(card => card == id) + pack.Count(card => card == id);
-            set.CardsData[id] = new() { Id = id, Rarity = 1, Amount = amount, IsExists = amount > 0 };
+            set.CardsData[id] = new() { Id = id, Rarity = stars, Amount = amount, IsExists = amount > 0 };
         }
         set.CollectedCards.Value = set.CardsData.Values.Count(static card => card.IsExists);
         var popup = new CardPackPopup();

@@ -14,8 +14,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
 /// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had follow
-/// together, and the best comes last; a rare one turns alone, with a drum roll. A star flies from each new card into its set. One tap speeds this up, a
-/// second one turns all cards. The album already has the cards.
+/// together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its set. One tap
+/// speeds this up, a second one turns all cards. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -26,8 +26,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private bool _hasLanded, _isTapped, _isTurning;
     private int _hurries;
 
-    /// <summary>How much of one the best card is, by its stars; a common one is none.</summary>
-    private int Feast => Math.Max(Best.Data.Rarity - RareFrom + 1, 0);
+    /// <summary>How much of one the best card is, by its stars; a common one is none, nor is a spare one unless it is golden.</summary>
+    private int Feast => Best.IsNew || Best.Data.Type == CardType.Rare ? Math.Max(Best.Data.Rarity - RareFrom + 1, 0) : 0;
 
     /// <summary>How much faster than usual it goes.</summary>
     private float Pace => _hurries switch { 0 => 1, 1 => 4, _ => 1000 };

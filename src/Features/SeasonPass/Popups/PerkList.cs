@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -21,19 +22,24 @@ internal static class PerkList
     /// <summary>Each perk on its own stand. Above them is the player's animal, with a crown.</summary>
     public static SceneObject OnStands(Dictionary<string, Sprite> perks)
     {
-        const float pitch = 500, stand = 400, picture = 240, nameHeight = 100, portrait = 570, crown = 250, wordsHeight = 166, surface = wordsHeight + StandFront + 20;
+        // The fronts have room for two lines.
+        const float pitch = 500, size = 1.45f, stand = 320 * size, front = StandFront * size, picture = 260, nameHeight = 100, portrait = 600, crown = 260, surface = front + 20;
         var stands = Row(pitch - stand);
         var whole = Group(PopupWidth, 0, stands.Bottom(0));
         List<LocalizedText> words = [];
         foreach (var perk in perks)
         {
-            var isPlayer = perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk;
-            words.Add(Tag(WordsOf(perk.Key), isPlayer ? PopupWidth : pitch - 20, Dark, 76, lines: 2));
-            if (isPlayer)
-                whole.Add(Group(0, 0, Picture(perk, portrait).Bottom(nameHeight), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(nameHeight + portrait * 0.9f), words[^1].Whole.Bottom(0)).Bottom(surface + picture + 20));
-            else
-                stands.Add(Group(stand, surface + picture, PrizeStand(stand).Bottom(wordsHeight), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12),
-                    FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), words[^1].Whole.Top(surface + picture - wordsHeight + 10)));
+            if (perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk)
+            {
+                whole.Add(Group(0, 0, Picture(perk, portrait).Bottom(nameHeight), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(nameHeight + portrait * 0.9f),
+                    Tag(WordsOf(perk.Key), PopupWidth, Dark, 76, lines: 2).Whole.Bottom(0)).Bottom(surface + picture + 40));
+                continue;
+            }
+            words.Add(Label(WordsOf(perk.Key), Number.On(LookOf(Stand.Podium)).At(50), stand - 60, lines: 2));
+            var podium = PrizeStand(stand / size).At(0, 0);
+            podium.Transform.LocalScale = new(size);
+            stands.Add(Group(stand, surface + picture, Group(stand, front + StandTopOf(stand), podium).Bottom(0), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12),
+                FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), Group(stand, front, words[^1].At(0, 8)).Bottom(0)));
         }
         Alike(words);
         return whole;

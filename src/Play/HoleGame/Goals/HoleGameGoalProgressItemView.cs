@@ -19,7 +19,7 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
 {
     /// <summary>The header hides the upper edge of what hangs from it.</summary>
     public const float Height = 112, Hidden = 30;
-    private const float Width = 230, SlideSeconds = 0.25f, ReadSeconds = 1.5f, FirstReadSeconds = 4;
+    private const float Width = 230, IconEdge = 24, NumberWidth = 120, SlideSeconds = 0.25f, ReadSeconds = 1.5f, FirstReadSeconds = 4;
 
     private readonly ProgressBarComponent progressBarComponent;
     private readonly LocalizedText _count;
@@ -38,14 +38,14 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
         SceneObject bar, tick;
         // Without a filling: in so small a bar it would swallow the first digit.
         var number = new GenericTextProgressBar { textCustomizer = new() { format = hasTotal ? "{0}/{1}" : "+{0}" } };
-        (_hasTotal, _count) = (hasTotal, Label("", Number.At(56), 136));
+        (_hasTotal, _count) = (hasTotal, Label("", Number.At(56), NumberWidth));
         (progressBarComponent, number.progressTweener.text) = (number, _count);
         Group(Width, Height,
             _tab = Card(Violet, Width, Height,
-                bar = Group(136, 60, _count.At(0, 0)).Add(progressBarComponent).Right(12, -Hidden / 2),
-                goldThumbnail = Icon(icon, 68).Left(11, -Hidden / 2),
-                tick = Icon("tick", 54).Left(26, -Hidden / 2 - 20).Off()),
-            _landing = Group(68, 68).Left(11, -Hidden / 2))
+                bar = Group(NumberWidth, 60, _count.At(0, 0)).Add(progressBarComponent).Right(16, -Hidden / 2),
+                goldThumbnail = Icon(icon, 68).Left(IconEdge, -Hidden / 2),
+                tick = Icon("tick", 54).Left(IconEdge + 15, -Hidden / 2 - 20).Off()),
+            _landing = Group(68, 68).Left(IconEdge, -Hidden / 2))
             .With(this);
         _appearScenario = [Pop(SceneObject)];
         gaeFoundScenario = [Meanwhile(Pulse(goldThumbnail, 1.2f)), Pulse(bar, 1.12f)];

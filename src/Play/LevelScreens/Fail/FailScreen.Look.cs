@@ -26,7 +26,7 @@ public sealed partial class FailScreen
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: true, new BombFlowFailScreenContent());
         var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Quiet, WayWidth, WayHeight), TryAgain);
-        var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Home", click, Quiet, WayWidth, WayHeight), GoHome);
+        var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Give up", click, Red, WayWidth, WayHeight), GoHome);
         var (playOn, undo) = (new PlayOnButtonController(), new UndoButtonController(Close));
         _buttons = [playOn, undo, again, home];
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);

@@ -39,11 +39,13 @@ public static partial class Pieces
 
     private static void DrawSnowCap(SKCanvas canvas, float width)
     {
+        // The snow doesn't rise over the edge of the screen, which is near.
+        const float middle = 7;
         (float At, float Width, float Height)[] heaps = [(0.09f, 62, 18), (0.24f, 84, 26), (0.42f, 78, 18), (0.6f, 92, 25), (0.77f, 76, 18), (0.91f, 60, 22)];
         foreach (var (rim, color) in ((float, Color)[])[(10, DeepIce), (0, Color.White)])
         {
             foreach (var (at, wide, high) in heaps)
-                canvas.Oval(at * width, 0, wide + rim, high + rim, Paints.Plain(color));
+                canvas.Oval(at * width, middle, wide + rim, high + rim, Paints.Plain(color));
         }
     }
 }
