@@ -16,6 +16,9 @@ public sealed class TwoGamesTests
     private const int FirstPrize = 60;
     private const string Partners = "Better together", Received = "For you!";
 
+    /// <summary>Ends the album's tutorial, with the next touch or after some seconds.</summary>
+    private const string LastWordOnAlbum = "Complete every set to win the grand prize!";
+
     /// <summary>Buttons that lead through the tutorials and gifts of other features.</summary>
     private static readonly string[] WaysOn = ["Tap to go on", "Continue", "Open", "Tap to open", "Tap to collect", "Claim", "Collect", "Let's go!", "close"];
 
@@ -143,7 +146,7 @@ public sealed class TwoGamesTests
         GoOnUntil(events, () =>
         {
             var now = GameHost.Current.Clock.Now;
-            if (Array.Exists(WaysOn, events.Finger.Sees) || events.Finger.Sees("Not now"))
+            if (Array.Exists(WaysOn, events.Finger.Sees) || events.Finger.Sees("Not now") || events.Finger.Sees(LastWordOnAlbum))
                 last = now;
             return events.Finger.Sees(sight) || now > last + 2;
         });
