@@ -400,6 +400,20 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Single(events.Game.Host.World.FindAll<SetsHolderPopup>());
     }
 
+    /// <summary>The set is open, and the card is about to be.</summary>
+    [Fact]
+    public void AnAlbumThatIsTakenBackTakesItsOpenSetAndCardAlong()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.TapUntil(() => events.TryTap("set"), "Album");
+        events.Tap("Firefly Jar");
+        events.Until(() => events.Game.Host.World.Find<CardPopupView>() != null);
+        events.Change("fireflyCamp", "end");
+        events.Until(() => !events.Get<CardsActiveEvent>().IsActive);
+        events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "close", "Home");
+    }
+
     [Fact]
     public void ASpareCardGoesToAFriendAndOneComesBack()
     {

@@ -5,11 +5,13 @@ using Modules.Reward.Scripts.Service;
 using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Persistence;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.States;
@@ -154,6 +156,27 @@ public sealed class EventDayTests
         Assert.Null(List());
 
         MoreEventsPopup? List() => events.Game.Host.World.Find<MoreEventsPopup>();
+    }
+
+    [Fact]
+    public void WhoeverLooksAtAnEventThatIsTakenBackFindsTheWayOut()
+    {
+        using var events = new EventGame(level: 24, day: 5);
+        var visitor = new Visitor(events);
+        visitor.Close();
+        List<string> ended = [];
+        foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true).ToList())
+        {
+            if (!icon.Alive() || icon is not { IsReady: true, IconData.Id: var id } || !events.Get<ILiveOpsService>().IsEventActive(id))
+                continue;
+            icon.OnClick();
+            events.Game.Host.Run(1.5f);
+            events.Change(id.Split('-')[0], "end");
+            visitor.Close();
+            ended.Add(id);
+        }
+        Assert.True(ended.Count > 5, string.Join(", ", ended));
+        Assert.DoesNotContain(ended, events.Get<ILiveOpsService>().IsEventActive);
     }
 
     private static (int Hammers, int Energy, long Tokens) Saved(EventGame events) =>

@@ -10,6 +10,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -76,6 +77,12 @@ public sealed class AlbumViewController(
     public void DeInitialize()
     {
         postRewards.UnRegister(this);
+        // The album may be taken back while these are open, and their crosses only reach this controller.
+        foreach (var popup in (PopupViewBase?[])[_cardPopup, _setsPopup])
+        {
+            if (popup.Alive())
+                popup.Close();
+        }
         _signals.End();
         _starts.End();
     }
@@ -178,8 +185,16 @@ public sealed class AlbumViewController(
         (_cardPopup, _isShowingCard) = (null, false);
     }
 
-    private async Task<PopupViewBase?> Show<T>(string asset, T data) =>
-        _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as PopupViewBase : null;
+    private async Task<PopupViewBase?> Show<T>(string asset, T data)
+    {
+        if (_assets.GetCardsLiveOpAsset(asset) is not { } popup)
+            return null;
+        var shown = await popupService.ShowAsync(popup, data, _token) as PopupViewBase;
+        // The album was taken back while this opened.
+        if (_token.IsCancellationRequested && shown.Alive())
+            shown.Close();
+        return shown;
+    }
 
     public Task CloseOpenPopupsAndScreen()
     {

@@ -104,7 +104,10 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
     }
 }
 
-/// <summary>Compares the board with the one that stood when the event began. What the player has seen is kept in <see cref="TournamentLiveOpModel"/>.</summary>
+/// <summary>
+/// Hands the current board to the popup. The converter also gets the one shown before, but ignores it. What the player has seen is kept in
+/// <see cref="TournamentLiveOpModel"/>.
+/// </summary>
 public sealed class TournamentStatesViewHandler
 {
     private readonly Listeners _signals = new();
