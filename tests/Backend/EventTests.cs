@@ -36,8 +36,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task AnEventIsEnteredAndLeftOnceAndComesAgain()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var timed = await Newcomers();
         Assert.Equal("ELIGIBLE", (string)timed["data"]!["status"]!);
         Assert.InRange((long)timed["data"]!["startDate"]!, 1, _calendar.GetUtcNow().ToUnixTimeMilliseconds());
@@ -78,8 +77,7 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData("mergeGarden", 139, false)]
     public async Task PlayersWhoHaveFinishedAnEventOrComeTooLateAreToldOfTheNextOne(string name, int hours, bool isDone)
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         _calendar.Passed = TimeSpan.FromHours(hours);
         var running = _server.Get<EventCalendar>().Running(name);
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
@@ -158,8 +156,7 @@ public sealed class EventTests : IAsyncLifetime
     public async Task AWonLevelCountsOnceForTheSeason(params string[] order)
     {
         var (player, token) = await _server.LogIn();
-        using var device = new TestDevice(_server, token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, token);
         await PutLevel(1, 20);
         var pass = _server.Get<EventCalendar>().Running("treasureCove");
         while (!(bool)_server.Get<EventDesk>().Activate(player, pass.Id)["IsActive"]!)
@@ -190,8 +187,7 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData(16, false)]
     public async Task OnlyNewPlayersAreWelcomed(int level, bool isNew)
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 1, level } } }));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? events = null;
@@ -204,8 +200,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task TheSecondRowOfStagesWaitsForItsLevel()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var topics = new List<string>();
         await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
         foreach (var level in (int[])[11, 12])
@@ -235,8 +230,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task AnAlbumWaitsForItsLevelAndBeginsAnewWhenItIsFull()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         Assert.Null(await Album());
         foreach (var level in (int[])[10, 11])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
@@ -264,8 +258,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task OnlyLevelsWonDuringAnEventCountForItsMissions()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         Assert.Equal(0, await WinsOn(device, day: 0, level: 16));
         Assert.Equal(0, await WinsOn(device, day: 5, level: 19));
         Assert.Equal(2, await WinsOn(device, day: 7, level: 21));
@@ -277,8 +270,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task MastersRoundsCountForMissionsToo()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         Assert.Equal(0, await WinsOn(device, day: 5, level: 60, round: 3));
         Assert.Equal(2, await WinsOn(device, day: 7, level: 60, round: 5));
         Assert.Equal(2, await WinsOn(device, day: 8, level: 60, round: -1));
@@ -300,8 +292,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task TheLastPlainCardOfAnAlbumIsInAPackThatPromisesANewOne()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":12}}}"""));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? album = null;
@@ -328,8 +319,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task AnAlbumThatEndsWhileItsLastPackIsOpenedHasNoMoreCards()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var album = (string)_server.Get<EventDesk>().DataOfType("seasonal_album").Single()["eventId"]!;
         _calendar.Passed += TimeSpan.FromDays(28);
         await device.Send("cards-generation-service", "generate", new JObject { ["albums"] = new JObject { [album] = new JObject() } });
@@ -420,8 +410,7 @@ public sealed class EventTests : IAsyncLifetime
     [Fact]
     public async Task AnEventBeginsAndEndsByHand()
     {
-        using var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         _calendar.Passed = TimeSpan.FromHours(1);
         Assert.Equal(("onEventEnd", "newcomers-2500"), await Do("end", "EventId"));
         Assert.Equal("newcomers-2501", Newcomers());

@@ -253,14 +253,7 @@ public sealed class FriendTests : IAsyncLifetime
         ["gifts"] = new JArray(new JObject { ["id"] = id, ["type"] = "card", ["name"] = name, ["amount"] = amount }),
     };
 
-    private async Task<TestDevice> Online(string token)
-    {
-        var device = new TestDevice(_server, token);
-        await device.Connect();
-        // Only after its first message does the backend tell this device what happens.
-        await device.ReceiveAny();
-        return device;
-    }
+    private Task<TestDevice> Online(string token) => TestDevice.Online(_server, token);
 
     /// <summary>Returns the gifts that arrive before the answer.</summary>
     private static async Task<List<JToken>> Ask(TestDevice device, string action, JObject payload)

@@ -119,10 +119,5 @@ public sealed class InviteTests : IAsyncLifetime
         }
     }
 
-    private async Task<TestDevice> Online(string token)
-    {
-        var device = new TestDevice(_server, token);
-        await device.Connect();
-        return device;
-    }
+    private Task<TestDevice> Online(string token) => TestDevice.Online(_server, token);
 }

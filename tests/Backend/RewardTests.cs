@@ -17,8 +17,7 @@ public sealed class RewardTests : IAsyncLifetime
     public async Task ARewardIsSentUntilThePlayerHasIt()
     {
         var (player, token) = await _server.LogIn();
-        using var device = new TestDevice(_server, token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, token);
         const string Chest = """{"type":"chest","name":"red","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":5},{"type":"pack","name":"gold"}]}""";
         Assert.Equal(HttpStatusCode.OK, await Send(player, Chest));
         var first = (await device.Receive())["payload"]!["states"]!["rewardsV2"]!;
@@ -37,8 +36,7 @@ public sealed class RewardTests : IAsyncLifetime
     public async Task ALevelsRewardsAreSentAgainIfTheConnectionBreaks()
     {
         var (player, token) = await _server.LogIn();
-        using var device = new TestDevice(_server, token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, token);
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":20}}}"""));
         var events = _server.Get<EventDesk>();
         events.Change("balloonTrip", "begin");
@@ -62,10 +60,8 @@ public sealed class RewardTests : IAsyncLifetime
     public async Task RewardsClaimedOnAnOutdatedDeviceCanBeClaimedAgain()
     {
         var (player, token) = await _server.LogIn(socialName: "Anna");
-        using var phone = new TestDevice(_server, token);
-        using var tablet = new TestDevice(_server, (await _server.LogIn(socialName: "Anna")).Token);
-        await phone.Connect();
-        await tablet.Connect();
+        using var phone = await TestDevice.Online(_server, token);
+        using var tablet = await TestDevice.Online(_server, (await _server.LogIn(socialName: "Anna")).Token);
         await Ask(phone, "requestsAggregator", "getStates", []);
         await Ask(tablet, "requestsAggregator", "getStates", []);
         await Send(player, """{"type":"pack","name":"gold"}""");

@@ -256,8 +256,7 @@ public sealed class SocketTests : IAsyncLifetime
     public async Task AClientThatNeverReadsIsDisconnectedBeforeTheMemoryIsFull()
     {
         var (player, token) = await _server.LogIn();
-        using var device = new TestDevice(_server, token);
-        await device.Connect();
+        using var device = await TestDevice.Online(_server, token);
         var lines = _server.Get<SocketLines>();
         var pushed = 0;
         for (var letter = new string('a', 1 << 20); pushed < 100 && lines.Push(player, new Frame("long", letter)); pushed++)
@@ -284,12 +283,7 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.Equal(40, (int)(await device.Receive())["payload"]!.SelectToken("progressionLevels[0].levelIndex")!);
     }
 
-    private async Task<TestDevice> Online()
-    {
-        var device = new TestDevice(_server, (await _server.LogIn()).Token);
-        await device.Connect();
-        return device;
-    }
+    private async Task<TestDevice> Online() => await TestDevice.Online(_server, (await _server.LogIn()).Token);
 
     /// <summary>Remembers the numbers it receives, and sends them back.</summary>
     private sealed class Echo : Topic

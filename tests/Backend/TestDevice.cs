@@ -19,6 +19,15 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
 
     public bool HasAllAcknowledged => _unacknowledged.Count == 0;
 
+    /// <summary>Connects a new device, and waits for its first message: only from then on does the backend tell it what happens.</summary>
+    public static async Task<TestDevice> Online(TestServer server, string token)
+    {
+        var device = new TestDevice(server, token);
+        await device.Connect();
+        await device.ReceiveAny();
+        return device;
+    }
+
     public async Task Connect()
     {
         _socket.Dispose();
