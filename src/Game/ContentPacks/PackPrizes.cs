@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -16,9 +17,10 @@ public static class PackPrizes
     {
         if (block is not { State: ContentBlockState.Claimable, Rewards: { } rewards })
             return null;
-        block.State = ContentBlockState.Unlocked;
         BaseData.SaveOrUndo(() =>
         {
+            PlayerPrefs.Current.IfUndone(() => block.State = ContentBlockState.Claimable);
+            block.State = ContentBlockState.Unlocked;
             SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(block.Id);
             var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false);
             if (lobby != null)

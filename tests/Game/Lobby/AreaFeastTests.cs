@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Feast;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -31,6 +32,25 @@ public sealed class AreaFeastTests
         feast.OnClosed += () => isHome = true;
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Toy Town")));
         Assert.True(screens.Game.RunUntil(() => isHome));
+    }
+
+    [Fact]
+    public void APrizeThatCouldNotBeGivenCanBeClaimedAgain()
+    {
+        using var screens = new ScreenHost();
+        var (news, errors, signals) = (AreaFeastPopup.Garden(), new List<Exception>(), new Listeners());
+        screens.Game.Failed += errors.Add;
+        screens.Open<AreaFeastPopup>(news);
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Claim")));
+        screens.Run(0.5f);
+        // The collection shows the same pack, and hears of the claim before the prize is given.
+        signals.Listen<ContentPackRewardClaimedSignal>((string _) => { news.Done!.State = ContentBlockState.Unlocked; });
+        signals.Listen<ClaimImmediateRewardsSignal>(static void (List<IGenericRewardData> _, InventoryUpdatePayload _) => throw new InvalidDataException());
+        screens.Tap("Claim");
+        signals.End();
+        Assert.IsType<InvalidDataException>(Assert.Single(errors));
+        screens.Tap("Claim");
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Toy Town")));
     }
 
     [Fact]
