@@ -70,9 +70,11 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.TapUntil(() => hasFailed, "Free");
         signals.End();
         Assert.Equal(coins, PlayerData.Coin);
-        events.Restart();
+        events.TapUntil(() => !events.Finger.Sees("Free"), "close");
         events.Change("openingGifts", "show");
         events.TapUntil(() => PlayerData.Coin == coins + Gift, "OK", "Free");
+        events.Restart();
+        Assert.Equal(coins + Gift, PlayerData.Coin);
     }
 
     [Fact]

@@ -69,9 +69,18 @@ public sealed class PromotionPurchases
             return;
         }
         var offer = Data.Offers[place];
-        _purchases.InitiatePurchase(new(
-            Id, Data.Name, Data.GroupType, Data.SubType, _describer.PurchaseParamsOf(View, offer), offer, place,
-            View, _time.ServerTimeInMilliseconds));
+        try
+        {
+            _purchases.InitiatePurchase(new(
+                Id, Data.Name, Data.GroupType, Data.SubType, _describer.PurchaseParamsOf(View, offer), offer, place,
+                View, _time.ServerTimeInMilliseconds));
+        }
+        catch
+        {
+            // The popup can't be closed before it hears how the purchase ended.
+            SignalBus.Get<PromotionViewOfferPurchaseFailedSignal>().Invoke(payload);
+            throw;
+        }
     }
 
     private void OnPurchaseCompleted(PromotionPurchaseCompletedPayload completed)
