@@ -108,7 +108,6 @@ public sealed partial class PickingGamePopupViewController
 
     private void ShowStage()
     {
-        ShowTask();
         ShowPrizes();
         if (_stageIndex < _data!.StagesViewData.Count)
             _stage.SetLocalization("PICKING_STAGE", "Stage {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);

@@ -235,7 +235,7 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         var places = _hedges.Keys.Where(place => _hedges.ContainsKey(place + BoardElementPosition.Up)).ToList();
         if (places.Count == 0)
             return;
-        var place = places[(3 + _visits++ * 7) % places.Count];
+        var place = places[(3 + _visits++ * 101) % places.Count];
         var (hedge, hidden) = (_hedges[place], new Vector2(0, -0.7f * _cell));
         Put(_hedgehog, place);
         Placing.RectOf(_hedgehog).AnchoredPosition -= hidden;

@@ -172,8 +172,8 @@ public sealed class PickingGameBoardViewController : Component
                 break;
         }
 
-        // Here and there, but never the same one twice in a row.
-        T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 3 * 5 % parts.Count];
+        // Here and there. The prime is larger than any number of parts, so each has its turn.
+        T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 3 * 101 % parts.Count];
     }
 
     /// <summary>The hammer comes from the upper right, like a hand.</summary>

@@ -92,7 +92,7 @@ public sealed class CrocStepEntryView : Component
         _ = PartMotion.Of(_leaf).Scale(_guests != null && count > 0 ? Grown : 1, 0.25f);
         if (count == 0)
             return;
-        MakeRoom();
+        _guests?.SceneObject.Off();
         _crowdScenario.ExecuteSafe();
     }
 

@@ -91,7 +91,7 @@ public static class Evening
         { PlaysAtOnce = false };
         var place = Group(0, 0);
         place.Add(rocket);
-        place.Add(new Repeated(rocket, wait, seconds: 6.5f));
+        place.Add(new NowAndThen(6.5f, rocket.Play) { First = wait });
         return place;
     }
 
@@ -137,19 +137,6 @@ public static class Evening
             var rect = Placing.RectOf(this);
             rect.LocalScale = new Vector3(MathF.Cos(turn), 1, 1);
             rect.LocalAngles = new Vector3(0, 0, 9 * MathF.Sin(turn));
-        }
-    }
-
-    private sealed class Repeated(ParticleSystem particles, float wait, float seconds) : Component, IEachFrame
-    {
-        private float _left = wait;
-
-        public void EachFrame()
-        {
-            if ((_left -= GameHost.Current.Clock.Delta) > 0)
-                return;
-            _left = seconds;
-            particles.Play();
         }
     }
 }

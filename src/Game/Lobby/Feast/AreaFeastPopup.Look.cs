@@ -28,7 +28,7 @@ public sealed partial class AreaFeastPopup
 
     private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, LandSeconds = 0.5f;
 
-    /// <summary>The time to read the new island's name. After that, the lobby appears by itself.</summary>
+    /// <summary>The pause before the travellers set out, and how long before their arrival the island's name leaves.</summary>
     private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
 
     private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();

@@ -22,7 +22,7 @@ public sealed class HoleGameStarsView : GameView
     private const float Length = 400, Rim = 4, Height = 46, StarSize = 66, FirstStar = 26;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
-    private readonly ScenarioBase stars3Scenario, stars2Scenario, stars1Scenario;
+    private readonly ScenarioBase[] _losses;
     private readonly Image[] _marks;
     private HoleGameLevelState? _levelState;
     private int _shownStars;
@@ -41,11 +41,9 @@ public sealed class HoleGameStarsView : GameView
         _marks = [first, second, third];
         (split1Bar, split2Bar) = (Sliding(second), Sliding(third));
 
-        stars3Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, false))];
-        stars2Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (false, true)), .. Loss(third)];
-        stars1Scenario = [Call(() => (second.IsGrey, third.IsGrey) = (true, true)), .. Loss(second)];
+        _losses = [Loss(second), Loss(third)];
 
-        BaseCommand[] Loss(Image star) => [Haptic(), Meanwhile(Wiggle(bar, 3, 0.4f)), Meanwhile(Pulse(star, 1.8f, 0.45f)), Wiggle(star, 24, 0.45f)];
+        ScenarioBase Loss(Image star) => [Haptic(), Meanwhile(Wiggle(bar, 3, 0.4f)), Meanwhile(Pulse(star, 1.8f, 0.45f)), Wiggle(star, 24, 0.45f)];
     }
 
     [Inject]
@@ -86,15 +84,15 @@ public sealed class HoleGameStarsView : GameView
 
     private void UpdateStarsAmount(int stars)
     {
+        for (var i = 1; i < _marks.Length; i++)
+            _marks[i].IsGrey = i >= stars;
+        // More time can also bring a star back.
         if (stars < _shownStars)
-            SoundManager.Instance?.PlaySoundFx(SoundFxType.PiggyCoinEnterFailed, 0, isLooping: false);
-        _shownStars = stars;
-        (stars switch
         {
-            3 => stars3Scenario,
-            2 => stars2Scenario,
-            _ => stars1Scenario,
-        }).ExecuteSafe();
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.PiggyCoinEnterFailed, 0, isLooping: false);
+            _losses[Math.Max(stars, 1) - 1].ExecuteSafe();
+        }
+        _shownStars = stars;
     }
 
     /// <summary>A bonus level takes none away: there the bar tells only the time.</summary>

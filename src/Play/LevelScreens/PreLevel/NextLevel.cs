@@ -4,19 +4,14 @@ using Nelvora.Core;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.Masters;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-internal sealed class NextLevel(ILevelService levels, ILevelProgressService progress, IHoleGameConfiguration items) : INextLevel
+internal sealed class NextLevel(ILevelService levels, ILevelProgressService progress, INelvoMasterProgressService masters, IHoleGameConfiguration items) : INextLevel
 {
-    public int? BoardOf(GameState state)
-    {
-        var boards = state == GameState.DAILYQUEST
-            ? progress.GetRequiredLevelsDailyQuest(levels.CurrentlySelectedDailyDate)
-            : [.. progress.GetCurrentLevelProperty().boardProperties.Select(static board => board.id)];
-        return boards is [var first, ..] ? first : null;
-    }
+    public int? BoardOf(GameState state) => levels.GetBoardIdsForCurrentAttempt(state, masters) is [var first, ..] ? first : null;
 
     public List<Sprite> GoalsOf(GameState state)
     {
