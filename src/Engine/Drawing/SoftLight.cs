@@ -30,6 +30,7 @@ public static class SoftLight
         var gradients = picture.Descendants().Where(static part => part.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal) && part.Attribute("id") != null)
             .ToLookup(static part => $"url(#{part.Attribute("id")!.Value})");
         var lights = new Dictionary<string, XElement>();
+        HandDownOutlines(picture);
         foreach (var part in picture.Descendants().Where(static part => part.Attribute("stroke-width") != null))
         {
             var inner = InnerLine(part);
@@ -46,6 +47,19 @@ public static class SoftLight
         if (lights.Count > 0)
             picture.AddFirst(new XElement(picture.Name.Namespace + "defs", lights.Values));
         return picture.ToString(SaveOptions.DisableFormatting);
+    }
+
+    /// <summary>Turns the outline of a group into one of each shape in it.</summary>
+    private static void HandDownOutlines(XElement picture)
+    {
+        foreach (var group in picture.Descendants().Where(static part => part.Name.LocalName == "g"))
+            foreach (var name in (string[])["stroke", "stroke-width"])
+                if (group.Attribute(name) is { } look)
+                {
+                    foreach (var child in group.Elements().Where(child => child.Attribute(name) == null))
+                        child.SetAttributeValue(name, look.Value);
+                    look.Remove();
+                }
     }
 
     /// <summary>Makes an outline thinner, and adapts its brightness to the shape inside.</summary>

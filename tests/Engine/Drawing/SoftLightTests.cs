@@ -28,4 +28,23 @@ public sealed class SoftLightTests
         Assert.InRange(seen.Alpha, 255 * opacity - 6, 255 * opacity + 6);
         Assert.True(opacity == 0 || Math.Abs(seen.Red - drawn.Red) + Math.Abs(seen.Green - drawn.Green) + Math.Abs(seen.Blue - drawn.Blue) < 12, $"{drawn} became {seen}");
     }
+
+    [Fact]
+    public void AnOutlineOfAGroupLooksLikeThatOfEachShape()
+    {
+        const string Outline = "stroke=\"#100020\" stroke-width=\"12\"";
+        Assert.Equal(Draw("", Outline), Draw(Outline, ""));
+
+        static SKColor[] Draw(string group, string shape)
+        {
+            var (_, draw) = PictureFile.Read("thing", $"""
+                <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><g {group}><g><rect x="10" y="10" width="80" height="80" fill="#F07A98" {shape}/></g></g></svg>
+                """, 100);
+            using var pixels = new SKBitmap(100, 100);
+            using var canvas = new SKCanvas(pixels);
+            draw(canvas);
+            canvas.Flush();
+            return pixels.Pixels;
+        }
+    }
 }
