@@ -95,7 +95,7 @@ public static class IslandScenery
     private static SceneObject Visitor(IslandArt art, string picture, float height, Vector2[] walk, float start)
     {
         var places = Array.ConvertAll(walk, static place => IslandArt.PointOf(place.X, place.Y, place.Y > 2.3f ? 0.95f : 0));
-        var figure = WavingFigure(SoftPaint.Of(picture), height, start);
+        var figure = WavingFigure(picture, height, start);
         foreach (var part in figure.GetAllInChildren<Image>(includeInactive: true))
             part.Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White;
         var visitor = Group(0, 0, GroundShadow(height * 0.88f).At(height * 0.12f, 12), figure.At(0, 0)).At(places[0].X - Middle.X, Middle.Y - places[0].Y);

@@ -41,19 +41,6 @@ internal static partial class Outlines
         }
     }
 
-    /// <summary>Only what goes around a thing becomes thinner; lines within a drawing stay.</summary>
-    public static void Soften(XElement svg, float share, float opacity)
-    {
-        foreach (var part in svg.Descendants().Where(static part => part.Attribute("stroke-width") != null))
-        {
-            var core = CoreOf(part);
-            if (core == 0 && !IsClosed(part))
-                continue;
-            part.SetAttributeValue("stroke-width", (core + (WidthOf(part) - core) * share).ToString("0.##", CultureInfo.InvariantCulture));
-            part.SetAttributeValue("stroke-opacity", opacity.ToString(CultureInfo.InvariantCulture));
-        }
-    }
-
     /// <summary>If this line is the outline of another one, returns the width of that one, and otherwise 0.</summary>
     private static float CoreOf(XElement part) => !IsClosed(part) && SoftLight.InnerLine(part) is { } inner ? WidthOf(inner) : 0;
 

@@ -174,7 +174,7 @@ public static partial class Pieces
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
 
-    private static XElement Drawing(string picture) => SoftPaint.Draw(picture, static posed => Stance.Draw(posed, FileOf));
+    private static XElement Drawing(string picture) => Stance.Draw(picture, FileOf);
 
     private static XElement FileOf(string drawing) => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{drawing}.svg"));
 
@@ -186,9 +186,7 @@ public static partial class Pieces
             return known;
         var svg = Drawing(picture);
         Outlines.Refine(svg, step);
-        // Soft paint has its own light.
-        if (!SoftPaint.IsIn(picture))
-            Volume.Paint(svg, step);
+        Volume.Paint(svg, step);
         cut(svg);
         return atlas.BakeSvg(key, svg.ToString(SaveOptions.DisableFormatting), 100);
     }

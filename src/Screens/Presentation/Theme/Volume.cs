@@ -26,7 +26,7 @@ internal static class Volume
             Round(part, $"volume{number++}");
         svg.AddFirst(new XElement(svg.Name.Namespace + "defs", new XElement(svg.Name.Namespace + "radialGradient",
             new XAttribute("id", Shade), new XAttribute("cx", "0.36"), new XAttribute("cy", "0.26"), new XAttribute("r", "0.85"),
-            SoftPaint.Stop(svg, "0", "#FFF6D8", "0.34"), SoftPaint.Stop(svg, "0.36", "#FFF6D8", "0"), SoftPaint.Stop(svg, "0.55", "#4A1E6B", "0"), SoftPaint.Stop(svg, "1", "#4A1E6B", "0.45"))));
+            Stop(svg, "0", "#FFF6D8", "0.34"), Stop(svg, "0.36", "#FFF6D8", "0"), Stop(svg, "0.55", "#4A1E6B", "0"), Stop(svg, "1", "#4A1E6B", "0.45"))));
     }
 
     /// <summary>Limbs have an outline, belly and muzzle have none; eyes stay clear.</summary>
@@ -68,4 +68,7 @@ internal static class Volume
     }
 
     private static string? IdOf(XElement part) => part.Attribute("id")?.Value;
+
+    private static XElement Stop(XElement svg, string offset, string color, string opacity) =>
+        new(svg.Name.Namespace + "stop", new XAttribute("offset", offset), new XAttribute("stop-color", color), new XAttribute("stop-opacity", opacity));
 }
