@@ -33,8 +33,8 @@ public static class LevelClocks
             return Daily;
         var mark = MarkOf(level);
         if (level <= Learned)
-            return 0.09f + 0.03f * level + (mark > 0 ? 0.12f : 0);
-        var usual = 0.41f + 0.06f * (level - Learned - 1) / (Last - Learned - 1);
+            return 0.09f + 0.037f * level + (mark > 0 ? 0.12f : 0);
+        var usual = 0.5f + 0.05f * (level - Learned - 1) / (Last - Learned - 1);
         var isRest = mark == 0 && level >= FirstRest && MarkOf(level - 1) > 0;
         return isRest ? usual - 0.08f : usual + mark;
     }
@@ -43,6 +43,6 @@ public static class LevelClocks
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;
-        return marks.hardProgressList.Contains(level - 1) ? 0.08f : marks.superHardProgressList.Contains(level - 1) ? 0.14f : 0;
+        return marks.hardProgressList.Contains(level - 1) ? 0.12f : marks.superHardProgressList.Contains(level - 1) ? 0.17f : 0;
     }
 }
