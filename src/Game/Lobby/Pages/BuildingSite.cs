@@ -17,6 +17,8 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>Stands on an area's island where won levels will bring a building. Whoever taps it hears that work goes on.</summary>
 public static class BuildingSite
 {
+    private static readonly Vector2 HandlesEnd = new(0.88f, 0.1f);
+
     /// <summary>A bed of earth with the first part of a building between poles.</summary>
     /// <param name="built">The size of the part that is already there.</param>
     /// <param name="waiting">A part for later, which leans there.</param>
@@ -26,23 +28,30 @@ public static class BuildingSite
         var foot = Group(built.X, built.Y, building.At(0, (height - built.Y) / 2)).At(0, ground + built.Y / 2);
         foot.Add(new Mask());
         var wall = Group(0, 0, foot, Scaffold(built).At(0, ground + built.Y / 2)).At(0, 0);
-        var (dust, hammer) = (Group(0, 0).At(0, ground + built.Y), Icon("hammer", 104).At(built.X / 2 + 34, ground + built.Y + 44).SceneObject.Off());
+        var (dust, hammer) = (Group(0, 0).At(0, ground + built.Y), Icon("hammer", 104).SceneObject);
+        Placing.RectOf(hammer).Pivot = HandlesEnd;
+        hammer.At(built.X / 2 + 22, ground + built.Y + 10).Turn(-30).Off();
         var plot = Group(size, size, Icon("islandPlot", size).At(0, 0), dust, wall).At(x, y);
         if (waiting != null)
             plot.Add(waiting);
         plot.Add(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject);
         plot.Add(hammer);
-        return Pressable(plot, "buildingSite", Knocking(hammer, wall, Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add)).ExecuteSafe).SceneObject;
+        var knocking = Knocking(hammer, wall, Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add));
+        return Pressable(plot, "buildingSite", () =>
+        {
+            if (!hammer.Active)
+                knocking.ExecuteSafe();
+        }).SceneObject;
     }
 
     private static ScenarioBase Knocking(SceneObject hammer, SceneObject wall, ParticleSystem[] dust)
     {
-        return [Turn(hammer, -24, 0), Pop(hammer, 0.16f), .. Knock(), .. Knock(), Wait(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];
+        return [Pop(hammer, 0.16f), .. Knock(), .. Knock(), Wait(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];
 
         BaseCommand[] Knock() =>
         [
-            Turn(hammer, -34, 0.12f), Turn(hammer, 48, 0.08f), Sound(SoundFxType.BoxWiggleCreate), Call(() => Array.ForEach(dust, static puff => puff.Play())),
-            Meanwhile(Wiggle(wall, 3)), Turn(hammer, -10, 0.14f),
+            Turn(hammer, -20, 0.12f), Turn(hammer, 75, 0.09f), Sound(SoundFxType.BoxWiggleCreate), Call(() => Array.ForEach(dust, static puff => puff.Play())),
+            Meanwhile(Wiggle(wall, 3)), Turn(hammer, -55, 0.16f),
         ];
     }
 
