@@ -30,7 +30,7 @@ public static class BuildingSite
         var wall = Group(0, 0, foot, Scaffold(built).At(0, ground + built.Y / 2)).At(0, 0);
         var (dust, hammer) = (Group(0, 0).At(0, ground + built.Y), Icon("hammer", 104).SceneObject);
         Placing.RectOf(hammer).Pivot = HandlesEnd;
-        hammer.At(built.X / 2 + 22, ground + built.Y + 10).Turn(-30).Off();
+        hammer.At(built.X / 2 - 16, ground + built.Y + 10).Turn(-30).Off();
         var plot = Group(size, size, Icon("islandPlot", size).At(0, 0), dust, wall).At(x, y);
         if (waiting != null)
             plot.Add(waiting);
