@@ -7,6 +7,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.Tests.Store;
@@ -14,7 +15,7 @@ namespace Nelvora.Features.Tests.Store;
 /// <summary>The piggy bank fills up during play, and its coins can be bought with money.</summary>
 public sealed class PiggyBankTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 6);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 22);
 
     public PiggyBankTests() => _game.OpenLobby();
 
@@ -25,10 +26,10 @@ public sealed class PiggyBankTests : IDisposable
     {
         var changes = 0;
         EventManager.PiggyBankCoinChanged += Count;
-        for (var i = 0; i < 41; i++)
+        for (var i = 0; i < 23; i++)
             Win();
         EventManager.PiggyBankCoinChanged -= Count;
-        Assert.Equal((400, 40, true), (PiggyBankData.Coins, changes, PiggyBankData.IsPiggyBankFull()));
+        Assert.Equal((440, 22, true), (PiggyBankData.Coins, changes, PiggyBankData.IsPiggyBankFull()));
 
         void Count() => changes++;
     }
@@ -37,9 +38,9 @@ public sealed class PiggyBankTests : IDisposable
     public void ThePiggyBankCanBeBrokenWhenThereIsEnoughInIt()
     {
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
-        PiggyBankData.Coins = 230;
+        PiggyBankData.Coins = 420;
         Open();
-        _game.Finger.Tap("Break it");
+        _game.Finger.Tap("notYet");
         _game.Host.Run(1);
         Assert.Equal(PiggyBankPopUpArguments.ScreenName, UIContainer.Instance!.screenManager!.Peek()!.GetName());
         _game.Finger.Tap("close");
@@ -50,10 +51,10 @@ public sealed class PiggyBankTests : IDisposable
         Open();
         // The reports of all other purchases have this value, too.
         var told = (string)((PiggyBankPopUp)UIContainer.Instance.screenManager.Peek()!).GetPurchaseActions().AdditionalAnalyticParams!["reward_items"];
-        Assert.Equal(240, JsonConvert.DeserializeObject<RewardsUtil.AllRewards>(told)!.Coins);
-        _game.Finger.Tap("Break it");
+        Assert.Equal(440, JsonConvert.DeserializeObject<RewardsUtil.AllRewards>(told)!.Coins);
+        _game.Finger.Tap("$1.99");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
-        Assert.Equal((before + 240, 0), (PlayerData.Coin, PiggyBankData.Coins));
+        Assert.Equal((before + 440, 0), (PlayerData.Coin, PiggyBankData.Coins));
         _game.Finger.Tap("Continue");
         UntilOpen(ScreenManager.LobbyScreen);
     }
@@ -61,11 +62,32 @@ public sealed class PiggyBankTests : IDisposable
     [Fact]
     public void ASecondPaymentDoesntBuyAnEmptyPiggyBank()
     {
-        PiggyBankData.Coins = 240;
+        PiggyBankData.Coins = 440;
         var before = PlayerData.Coin;
         for (var i = 0; i < 2; i++)
             NelvoApplication.RootContainer.Resolve<IStoreGrants>().BreakPiggyBank();
-        Assert.Equal(before + 240 + 400, PlayerData.Coin);
+        Assert.Equal(before + 440 + 440, PlayerData.Coin);
+    }
+
+    /// <summary>Coins that a player sees coming in, but can't take, seem to be taken away.</summary>
+    [Fact]
+    public void ANewPlayerFirstSeesItWhenItIsForSale()
+    {
+        for (var won = 1; won < 30; won++)
+        {
+            Win();
+            PlayerData.Progress = won;
+            Assert.Equal((won, PiggyBankData.IsPurchasable()), (won, PiggyBankData.ShouldShowButtonAtLobby()));
+        }
+    }
+
+    /// <summary>Its page says so.</summary>
+    [Fact]
+    public void ItHoldsTwiceAsManyCoinsAsThePackOfThatPrice()
+    {
+        var products = NelvoApplication.RootContainer.Resolve<IIapService>();
+        var (piggy, pack) = (products.GetInAppModel("nelvo.piggybank")!, products.GetInAppModel("nelvo.coins2")!);
+        Assert.Equal((piggy.price, PiggyBankData.GetGreatPrice()), (pack.price, 2 * pack.coin));
     }
 
     private static void Win() => EventManager.InvokeLevelWonEvent(new LevelWinParams(Nelvora.Core.GameState.NORMALSEQUENCE));

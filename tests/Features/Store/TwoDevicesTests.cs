@@ -9,16 +9,16 @@ namespace Nelvora.Features.Tests.Store;
 public sealed class TwoDevicesTests
 {
     [Theory]
-    [InlineData("Break it", 240, 0)]
+    [InlineData("$1.99", 440, 0)]
     [InlineData("$4.99", 600, 1)]
     public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce(string price, int bought, int packs)
     {
-        using var events = new EventGame(level: 6);
-        PiggyBankData.Coins = 240;
+        using var events = new EventGame(level: 22);
+        PiggyBankData.Coins = 440;
         events.Game.Host.Run(2);
         var coins = PlayerData.Coin;
         events.PayWhileGoingOnElsewhere();
-        if (price != "Break it")
+        if (packs > 0)
             new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         events.TapUntil(() => PlayerData.Coin == coins + bought, price, "piggy");
         events.Until(() => events.Finger.Sees("Welcome back!"));

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.PiggyBank;
 
-/// <summary>A pig of glass, locked until it is bought. The coins in it rise with their amount, and now and then another one drops in.</summary>
+/// <summary>A pig of glass. The coins in it rise with their amount, and now and then another one drops in.</summary>
 public sealed class PiggyBankAnimationView : Component, IEachFrame
 {
     private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2, SecondsBetweenManyCoins = 0.65f, FallSeconds = 0.45f, SquashSeconds = 0.35f;
@@ -22,7 +22,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     private const float SecondsBetweenBlinks = 3.4f, BlinkSeconds = 0.13f, Closed = 0.12f, SecondsBetweenTwitches = 2.9f, TwitchSeconds = 0.5f, TwitchDegrees = 9, EarDegrees = 120;
 
     private readonly Breathing _breathing = new(0.8f) { Seconds = 2, Acts = [] };
-    private readonly SceneObject _pig, _coin, _glitter, _ear, _eyes, _calm, _smile, _full;
+    private readonly SceneObject _pig, _coin, _lock, _glitter, _ear, _eyes, _calm, _smile, _full;
     private readonly Image _heap;
     private readonly float _size;
     private bool _isFull;
@@ -37,7 +37,7 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _pig = Group(size.X, size.Y, Whole(Picture("piggyBack")), _heap.At(0, 0), Whole(Without("piggyFront", "ear", "eyes", "calm", "smile", "full", "snout")),
             _ear = Whole(PartOf("piggyFront", 0, "ear")), _eyes = Whole(PartOf("piggyFront", 0, "eyes")),
             _calm = Whole(PartOf("piggyFront", 0, "calm")), _smile = Whole(PartOf("piggyFront", 0, "smile")), _full = Whole(PartOf("piggyFront", 0, "full")), Whole(PartOf("piggyFront", 0, "snout")),
-            Icon("lock", 130 * _size).At(-10 * _size, -40 * _size),
+            _lock = Icon("lock", 130 * _size).At(-10 * _size, -40 * _size).SceneObject,
             _glitter = Twinkles(width * 0.46f, size.Y * 0.2f).At(-10 * _size, -110 * _size));
         (Placing.RectOf(_ear).Pivot, Placing.RectOf(_eyes).Pivot) = (new Vector2(0.67f, 0.76f), new Vector2(0.76f, 0.65f));
         Group(size.X, size.Y, GroundShadow(width * 0.72f).Bottom(-16), _coin = Icon("coin", 92 * _size * 1.05f).SceneObject.At(-32 * _size, 0),
@@ -45,6 +45,9 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
 
         SceneObject Whole(Sprite picture) => Layer(picture, size.X, size.Y);
     }
+
+    /// <summary>Until it is for sale.</summary>
+    public bool IsLocked { set => _lock.Active = value; }
 
     /// <param name="ratio">From 0 (empty) to 1 (full).</param>
     public void Fill(float ratio)

@@ -32,20 +32,6 @@ public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpen
     }
 }
 
-/// <summary>Shows how the coins of the last level drop in.</summary>
-public sealed class PiggyBankFillAction(int priority) : GameAction(priority)
-{
-    public override bool ShouldBlockFlow => true;
-
-    public override void Run()
-    {
-        base.Run();
-        var arguments = new PiggyBankScreenArguments(PiggyBankData.GetEachLevelGainedCoin(), Complete);
-        if (GameStateManager.Instance?.IsInLobby() != true || UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankScreen.ScreenName, arguments) == null)
-            Complete();
-    }
-}
-
 /// <summary>Counts how often the bank was shown unasked, for what it could do then.</summary>
 public sealed class SetPiggyBankPopUpVisibilityConditionsCommand
 {

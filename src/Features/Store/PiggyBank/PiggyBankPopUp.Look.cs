@@ -15,12 +15,12 @@ namespace Nelvora.Features.Store.PiggyBank;
 
 public sealed partial class PiggyBankPopUp
 {
-    private const float BarWidth = 770, MarkSize = 112, TotalWidth = 400, FullTotalWidth = 660;
+    private const float BarWidth = 770, MarkSize = 112, TotalWidth = 400, FullTotalWidth = 720;
 
     private readonly PiggyBankAnimationView _pig = new(776);
-    private readonly LocalizedText coinAmountText, description, priceText, _neededText, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("Full!", 230, Orange, 70);
+    private readonly LocalizedText coinAmountText, description, priceText, _neededText, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("", 290, Red, 70);
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
-    private readonly SceneObject _total, _breakButton, _earlyButton, _enoughMark, _earlyMark;
+    private readonly SceneObject _total, _breakButton, _earlyButton, _enoughMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
 
     [Template(PiggyBankPopUpArguments.ScreenName)]
@@ -30,24 +30,23 @@ public sealed partial class PiggyBankPopUp
         _total = Group(TotalWidth, 124, Row(16, fullBanner.Whole, Icon("coin", 92), coinAmountText = Hugging(Label("", Number.At(84), 0), 250)).At(0, 2));
         _total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
-        bar.Add(_enoughMark = Mark("coinPile", Green));
-        bar.Add(_earlyMark = Mark("coinPile", Grey));
+        bar.Add(_enoughMark = Mark("coinPile", Grey));
         bar.Add(Mark("piggy", Orange).Right(-MarkSize / 2 + 16));
         bar.Add((initialCoinText = Label("", Ink, 220)).Left(-94, -88));
         bar.Add((purchasableFirstCoinText = Label("", Ink, 220)).Left(0, -88));
         bar.Add((fullCoinText = Label("", Ink, 220)).Right(-94, -88));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(ForSale, "Piggy Bank", 1576, OnCloseButtonDown,
+            PopUpContainer = Popup(ForSale, "Piggy Bank", 1440, OnCloseButtonDown,
                 Header(860, Twinkles(900, 640), _pig.Top(78),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
                 _total.Top(806),
-                bar.Top(1000, -16),
-                description = Label("", Ink, 780, lines: 2).Top(1180),
-                _breakButton = PriceButton("Break it", OnPurchaseButtonDown, out priceText, currency: null, 820, 184).SceneObject.Top(1336),
+                bar.Top(828, -16),
+                description = Label("", Ink, 780, lines: 2).Top(1000),
+                _breakButton = Button(priceText = ButtonLabel(), OnPurchaseButtonDown).SceneObject.Bottom(60),
                 // Until the piggy bank can be bought, the number of coins that it still needs is shown instead of the price.
                 _earlyButton = Pressable(
-                    Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "Break it", OnPurchaseButtonDown).SceneObject.Top(1340)).At(0, -40))
+                    Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "notYet", OnPurchaseButtonDown).SceneObject.Bottom(60)).At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
         _nudgeScenario = [Move(description, y: 40, seconds: 0.2f), Move(description, seconds: 0.2f)];
@@ -61,10 +60,10 @@ public sealed partial class PiggyBankPopUp
     public static SceneObject HalfFull() => Sampled(300);
 
     [Sample("piggy bank full")]
-    public static SceneObject Full() => Sampled(400);
+    public static SceneObject Full() => Sampled(440);
 
     [Sample("piggy bank early")]
-    public static SceneObject Early() => Sampled(120);
+    public static SceneObject Early() => Sampled(120, enough: 440);
 
     private void Show(int coins, List<PiggyBankProgressPoint> points, int stage, string price)
     {
@@ -73,12 +72,16 @@ public sealed partial class PiggyBankPopUp
         var (first, enough, full) = (points[0], points[^2], points[^1]);
         var (canBreak, isFull) = (coins >= enough.coinAmount, coins >= full.coinAmount);
         var place = BarWidth * enough.coinAmount / full.coinAmount;
-        foreach (var mark in (SceneObject[])[_enoughMark, _earlyMark])
-            mark.Left(place - MarkSize / 2);
+        _enoughMark.Left(place - MarkSize / 2);
         purchasableFirstCoinText.Left(place - 110, -88);
         _pig.Fill((float)coins / full.coinAmount);
+        _pig.IsLocked = !canBreak;
         _bar.SetRatio((float)coins / full.coinAmount);
-        (_enoughMark.Active, _earlyMark.Active, _breakButton.Active, _earlyButton.Active, fullBanner.Whole.Active) = (canBreak, !canBreak, canBreak, !canBreak, isFull);
+        // What is for sale is shown like any other offer; only until then does it matter how far it is filled.
+        (_total.Active, _breakButton.Active, fullBanner.Whole.Active) = (canBreak, canBreak, isFull);
+        (_bar.SceneObject.Active, _earlyButton.Active) = (!canBreak, !canBreak);
+        _enoughMark.Active = purchasableFirstCoinText.Whole.Active = enough.coinAmount < full.coinAmount;
+        fullBanner.SetNonLocalizedText($"X2 {LocalizationUtil.GetTranslation("VALUE")}");
         Placing.RectOf(_total).SizeDelta = new(isFull ? FullTotalWidth : TotalWidth, 124);
         coinAmountText.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         initialCoinText.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
@@ -96,10 +99,10 @@ public sealed partial class PiggyBankPopUp
         return mark;
     }
 
-    private static SceneObject Sampled(int coins)
+    private static SceneObject Sampled(int coins, int enough = 240)
     {
         var popup = new PiggyBankPopUp();
-        popup.Show(coins, [new() { coinAmount = 0 }, new() { coinAmount = 240 }, new() { coinAmount = 400 }], stage: coins < 240 ? 0 : coins < 400 ? 1 : 2, "$1.99");
+        popup.Show(coins, [new() { coinAmount = 0 }, new() { coinAmount = enough }, new() { coinAmount = 440 }], stage: coins < enough ? 0 : coins < 440 ? 1 : 2, "$1.99");
         return Screen(DaySky(), popup.SceneObject);
     }
 }

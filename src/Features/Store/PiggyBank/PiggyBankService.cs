@@ -9,13 +9,11 @@ using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Features.Store.PiggyBank;
 
-/// <summary>Puts some coins into the bank for each level won, and shows it in the lobby when something new can be done with it.</summary>
+/// <summary>Puts some coins into the bank for each level won, without a word: the player is told of it when it is for sale.</summary>
 public sealed class PiggyBankService(IActionSequencerService actions) : GameService
 {
     /// <summary>Comes after the rewards of the level, and before the lobby is free.</summary>
     private const int Priority = 200;
-
-    private bool _hasNews;
 
     public override Task InitializeAsync()
     {
@@ -35,20 +33,14 @@ public sealed class PiggyBankService(IActionSequencerService actions) : GameServ
     {
         if (!PiggyBankData.Config.enabled || PiggyBankData.IsPiggyBankFull())
             return;
-        var couldBeBroken = PiggyBankData.IsPurchasable();
         PiggyBankData.AddToCoin(PiggyBankData.GetEachLevelGainedCoin());
-        _hasNews |= PiggyBankData.IsPiggyBankFull() || PiggyBankData.IsPurchasable() != couldBeBroken;
         EventManager.InvokePiggyBankCoinChanged();
     }
 
     private void OnGameStateChanged(GameState from, GameState to)
     {
-        if (to != GameState.LOBBY || !PiggyBankData.ShouldShowButtonAtLobby())
-            return;
-        if (_hasNews)
-            actions.AddAction(SequenceKind.Lobby, new PiggyBankFillAction(Priority));
-        _hasNews = false;
-        actions.AddAction(SequenceKind.Lobby, new PiggyBankGameAction(Priority, from == GameState.NOTINITIALIZED ? RequestFrom.SessionStart : RequestFrom.ReturnToLobby));
+        if (to == GameState.LOBBY && PiggyBankData.ShouldShowButtonAtLobby())
+            actions.AddAction(SequenceKind.Lobby, new PiggyBankGameAction(Priority, from == GameState.NOTINITIALIZED ? RequestFrom.SessionStart : RequestFrom.ReturnToLobby));
     }
 }
 

@@ -1,5 +1,4 @@
 using Core.Event;
-using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -11,36 +10,23 @@ using Nelvora.Game.Purchases;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;
-using Quillfen.ScenarioEditor;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Offers;
 
-/// <summary>The way to the piggy bank, with the coins in it.</summary>
+/// <summary>The way to the piggy bank, which is an offer like those in the store. It never counts what a win has put in: the coins would seem the player's own.</summary>
 public sealed class LobbyScreenPiggyBank : GameView
 {
     private readonly LocalizedText coinAmountTextMeshProUgui = Label("", Words.On(Violet), 160);
-    private readonly LocalizedText _gainText = Label("", Number.At(74), 260);
-    private readonly SceneObject fullSign;
-    private readonly ScenarioBase _gainScenario;
+    private readonly SceneObject fullSign, _lock;
     private IOfflineService? _offline;
-    private int _coinsSeen;
 
-    /// <summary>The lock shows that the player doesn't own the coins yet.</summary>
     public LobbyScreenPiggyBank()
     {
-        SceneObject gain;
         var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
-        button.Add(Icon("lock", 62).At(44, 12));
-        button.Add(fullSign = Tag("Full!", 184, Orange, 54).Whole.Top(-50).Off());
-        button.Add(gain = _gainText.Whole.Top(-110).Off());
+        button.Add(_lock = Icon("lock", 62).At(44, 12).SceneObject);
+        button.Add(fullSign = Tag("SALE", 184, Red, 54).Whole.Top(-50).Off());
         button.With(this);
-        _gainScenario =
-        [
-            Show(gain), Pop(gain), Wait(0.6f), Meanwhile(Move(gain, y: -120)), Fade(gain, 0, from: 1), Hide(gain),
-            Pulse(button, 1.12f, 0.3f),
-        ];
     }
 
     [Inject]
@@ -48,14 +34,12 @@ public sealed class LobbyScreenPiggyBank : GameView
 
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {
-        (SceneObject.Active, fullSign.Active) = (isActive, isFull);
+        (SceneObject.Active, fullSign.Active, _lock.Active) = (isActive, isFull, !isFull);
         coinAmountTextMeshProUgui.SetNonLocalizedText(currentAmount.ToLocalizedIntFormatNumber("N0"));
     }
 
     protected override void OnStart()
     {
-        _coinsSeen = PiggyBankData.Coins;
-        Listen<LobbyReturnActionsEndSignal>(ShowGain);
         EventManager.PiggyBankCoinChanged += Refresh;
         AtEnd(() => EventManager.PiggyBankCoinChanged -= Refresh);
     }
@@ -64,17 +48,6 @@ public sealed class LobbyScreenPiggyBank : GameView
     {
         Initialize(PiggyBankData.ShouldShowButtonAtLobby(), PiggyBankData.IsPiggyBankFull(), PiggyBankData.Coins);
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
-    }
-
-    /// <summary>Coins from wins fall into the piggy bank only after everything else has been counted, so that the player notices them.</summary>
-    private void ShowGain()
-    {
-        var gain = PiggyBankData.Coins - _coinsSeen;
-        _coinsSeen = PiggyBankData.Coins;
-        if (gain <= 0 || !SceneObject.Active)
-            return;
-        _gainText.SetNonLocalizedText($"+{gain} <sprite=coin>");
-        _gainScenario.ExecuteSafe();
     }
 
     private void OnClick()

@@ -11,6 +11,7 @@ using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using SkiaSharp;
+using static Nelvora.Game.Lobby.Pages.BuildingSite;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
@@ -234,39 +235,6 @@ public static class AreaScenery
     {
         var gain = new AreaGain(fifths / 5f, thing, place);
         return place == null ? gain.SceneObject : Group(0, 0, place, gain.SceneObject).At(0, 0);
-    }
-
-    /// <summary>A bed of earth with the first part of a building between poles.</summary>
-    /// <param name="built">The size of the part that is already there.</param>
-    /// <param name="waiting">A part for later, which leans there.</param>
-    private static SceneObject Plot(float size, float x, float y, SceneObject building, Vector2 built, SceneObject? waiting = null)
-    {
-        var (height, ground) = (Placing.RectOf(building).SizeDelta.Y, -size * 0.24f);
-        var foot = Group(built.X, built.Y, building.At(0, (height - built.Y) / 2)).At(0, ground + built.Y / 2);
-        foot.Add(new Mask());
-        var plot = Group(size, size, Icon("islandPlot", size).At(0, 0), foot, Scaffold(built).At(0, ground + built.Y / 2)).At(x, y);
-        if (waiting != null)
-            plot.Add(waiting);
-        return plot.Add(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject);
-    }
-
-    /// <summary>Two poles, and a plank over the wall's upper edge.</summary>
-    private static SceneObject Scaffold(Vector2 wall)
-    {
-        const float above = 46, beside = 18, pole = 11;
-        var size = new Vector2(wall.X + 2 * beside, wall.Y + above);
-        return Group(0, 0, Layer(GameHost.Current.Part<SpriteAtlas>().Bake($"scaffold {wall}", size, 4, default, canvas =>
-        {
-            foreach (var left in (float[])[beside / 2, size.X - beside / 2 - pole])
-                Timber(canvas, left, 0, pole, size.Y);
-            Timber(canvas, 0, above - 8, size.X, 15);
-        }), size.X, size.Y).At(0, above / 2));
-
-        static void Timber(SKCanvas canvas, float left, float top, float width, float height)
-        {
-            canvas.Round(left, top, left + width, top + height, 3, Paints.Down(top, top + height, Color.Hex("FFD99A"), Color.Hex("D08E4C")));
-            canvas.Round(left, top, left + width, top + height, 3, Paints.Line(Color.Hex("5A2E12"), 4));
-        }
     }
 
     private static SceneObject Leaning(string icon, float size, float x, float y)
