@@ -21,7 +21,7 @@ namespace Nelvora.Game.Lobby.Offers;
 public sealed class LobbyScreenPiggyBank : GameView
 {
     private readonly LocalizedText coinAmountTextMeshProUgui = Label("", Words.On(Violet), 160);
-    private readonly LocalizedText _gainText = Label("", Number.At(74), 260);
+    private readonly LocalizedText _gainText = Label("", Number.At(62), 176);
     private readonly SceneObject fullSign;
     private readonly ScenarioBase _gainScenario;
     private IOfflineService? _offline;
