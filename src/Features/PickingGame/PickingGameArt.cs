@@ -14,15 +14,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <summary>A layer of the wall.</summary>
-public sealed record PickingGameStuff(string Name, Color Light, Color Dark, Color Depth, Color Rim)
+public sealed record PickingGameLayer(string Name, Color Light, Color Dark, Color Depth, Color Rim)
 {
-    private static readonly PickingGameStuff[] Layers =
+    private static readonly PickingGameLayer[] Layers =
         [Of("sand", "FFF0B4", "FFCB66", "D08E34", "7A4418"), Of("lagoon", "B4F6E6", "54CCC8", "2496A0", "0E5468"), Of("sea", "9BE3FF", "4FA6EE", "2A6CC4", "123F8C")];
 
     /// <param name="depth">From 0 at the top to 1 at the bottom.</param>
-    public static PickingGameStuff At(float depth) => Layers[(int)(depth * Layers.Length)];
+    public static PickingGameLayer At(float depth) => Layers[(int)(depth * Layers.Length)];
 
-    private static PickingGameStuff Of(string name, string light, string dark, string depth, string rim) =>
+    private static PickingGameLayer Of(string name, string light, string dark, string depth, string rim) =>
         new(name, Color.Hex(light), Color.Hex(dark), Color.Hex(depth), Color.Hex(rim));
 }
 
@@ -40,14 +40,14 @@ internal static class PickingGameArt
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 
     /// <summary>A few have a star or a swirl, and every second one is a little darker: so the wall doesn't look flat.</summary>
-    public static Image Tile(PickingGameStuff stuff, int x, int y)
+    public static Image Tile(PickingGameLayer layer, int x, int y)
     {
         // Scattered as if by chance, but the same each time.
         var mark = ((x * x * 3 + y * 5 + x * y * 7 + 2) % 11) switch { < 3 => Star, 5 => Swirl, _ => Square };
         return new()
         {
-            Sprite = Atlas.Bake($"digTile/{stuff.Name}/{mark}", new Vector2(100), 0, default, canvas => PaintTile(canvas, stuff, mark)),
-            Tint = (x + y) % 2 == 1 ? Color.Lerp(Color.White, stuff.Rim, 0.08f) : Color.White,
+            Sprite = Atlas.Bake($"digTile/{layer.Name}/{mark}", new Vector2(100), 0, default, canvas => PaintTile(canvas, layer, mark)),
+            Tint = (x + y) % 2 == 1 ? Color.Lerp(Color.White, layer.Rim, 0.08f) : Color.White,
         };
     }
 
@@ -58,16 +58,16 @@ internal static class PickingGameArt
     };
 
     /// <summary>The remains of a broken tile in two of its corners.</summary>
-    public static Image Crumbs(PickingGameStuff stuff, bool isTurned) => new()
+    public static Image Crumbs(PickingGameLayer layer, bool isTurned) => new()
     {
-        Sprite = Atlas.Bake($"digCrumbs/{stuff.Name}/{isTurned}", new Vector2(100), 4, default, canvas =>
+        Sprite = Atlas.Bake($"digCrumbs/{layer.Name}/{isTurned}", new Vector2(100), 4, default, canvas =>
         {
             foreach (var (x, y, side) in (ReadOnlySpan<(float, float, float)>)[(70, 10, 21), (53, 14, 13), (79, 34, 12), (9, 72, 17), (31, 80, 11)])
             {
                 // Only the places are turned, not the light, which always comes from above.
                 var (left, top) = isTurned ? (100 - x - side, 100 - y - side) : (x, y);
-                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(stuff.Rim, 4));
-                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, stuff.Light, stuff.Dark));
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Line(layer.Rim, 4));
+                canvas.Round(left, top, left + side, top + side * 0.86f, side * 0.36f, Paints.Down(top, top + side, layer.Light, layer.Dark));
             }
         }),
     };
@@ -80,11 +80,11 @@ internal static class PickingGameArt
         return Board(Earth, width, height, earth, Icon("shell", 84).SceneObject.Corner(Vector2.Zero, -50, -50).Turn(24), Icon("starfish", 84).SceneObject.Corner(Vector2.UnitX, -50, -46));
     }
 
-    private static void PaintTile(SKCanvas canvas, PickingGameStuff stuff, string mark)
+    private static void PaintTile(SKCanvas canvas, PickingGameLayer layer, string mark)
     {
-        canvas.Round(2, 2, 98, 99, 17, Paints.Plain(stuff.Rim));
-        canvas.Round(5, 8, 95, 96, 14, Paints.Plain(stuff.Depth));
-        canvas.Round(5, 5, 95, 87, 14, Paints.Down(5, 87, stuff.Light, stuff.Dark));
+        canvas.Round(2, 2, 98, 99, 17, Paints.Plain(layer.Rim));
+        canvas.Round(5, 8, 95, 96, 14, Paints.Plain(layer.Depth));
+        canvas.Round(5, 5, 95, 87, 14, Paints.Down(5, 87, layer.Light, layer.Dark));
         using var gleam = Paints.Path($"M10 26 V20 Q10 10 20 10 H80 Q90 10 90 20 V26");
         canvas.Shape(gleam, Paints.Line(Color.White.Fade(0.65f), 4));
         // The mark looks pressed in, since its lower edge is lit.
@@ -92,7 +92,7 @@ internal static class PickingGameArt
         canvas.Translate(0, 2.5f);
         canvas.Shape(shape, Paints.Line(Color.White.Fade(0.55f), 6));
         canvas.Translate(0, -2.5f);
-        canvas.Shape(shape, Paints.Line(Color.Lerp(stuff.Dark, stuff.Depth, 0.6f), 6));
+        canvas.Shape(shape, Paints.Line(Color.Lerp(layer.Dark, layer.Depth, 0.6f), 6));
     }
 
     private static void PaintEarth(SKCanvas canvas, Vector2 size)
@@ -130,9 +130,9 @@ internal static class PickingGameArt
         return script.ExecuteCommandsSafe();
     }
 
-    public static ParticleSystem Shards(PickingGameStuff stuff) => new(new ParticleSettings
+    public static ParticleSystem Shards(PickingGameLayer layer) => new(new ParticleSettings
     {
-        Sprites = [Shard(stuff)],
+        Sprites = [Shard(layer)],
         Burst = 8,
         Duration = 0.7f,
         Life = (0.35f, 0.7f),
@@ -145,7 +145,7 @@ internal static class PickingGameArt
     { PlaysAtOnce = false };
 
     /// <summary>A few grains that come loose at a tile's lower edge.</summary>
-    public static ParticleSystem Sand(PickingGameStuff stuff, float tileSize) => new(new ParticleSettings
+    public static ParticleSystem Sand(PickingGameLayer layer, float tileSize) => new(new ParticleSettings
     {
         Sprites = [Atlas.Bake("digGrain", new Vector2(16), 0, default, static canvas => canvas.Oval(8, 8, 16, 15, Paints.Plain(Color.White)))],
         Rate = 30,
@@ -156,15 +156,15 @@ internal static class PickingGameArt
         Gravity = new Vector2(0, -4 * tileSize),
         Size = (12, 24),
         Area = new Vector2(tileSize * 0.5f, 4),
-        Colors = [stuff.Light, stuff.Dark],
+        Colors = [layer.Light, layer.Dark],
         AlphaOverLife = new AnimationCurve(new(0, 1), new(0.7f, 1), new(1, 0)),
     })
     { PlaysAtOnce = false };
 
-    private static Sprite Shard(PickingGameStuff stuff) => Atlas.Bake($"pickingShard/{stuff.Name}", new Vector2(50), 0, default, canvas =>
+    private static Sprite Shard(PickingGameLayer layer) => Atlas.Bake($"pickingShard/{layer.Name}", new Vector2(50), 0, default, canvas =>
     {
         using var path = Paints.Path($"M8 20 L26 5 L44 18 L38 42 L14 44Z");
-        canvas.Shape(path, Paints.Down(0, 50, stuff.Light, stuff.Dark));
-        canvas.Shape(path, Paints.Line(stuff.Rim, 5));
+        canvas.Shape(path, Paints.Down(0, 50, layer.Light, layer.Dark));
+        canvas.Shape(path, Paints.Line(layer.Rim, 5));
     });
 }

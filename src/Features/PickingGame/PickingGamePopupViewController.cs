@@ -111,8 +111,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             _stageIndex = completed.StageIndex;
             if (IsDestroyed)
                 return;
-            ShowStage();
-            await Task.WhenAll(_itemsArea.CompleteStage(_stageIndex, completed.HasCompletedAllStages), _board.CompleteStage(_stageIndex, completed.HasCompletedAllStages));
+            await Task.WhenAll(_itemsArea.CompleteStage(_stageIndex, completed.HasCompletedAllStages), _board.CompleteStage(_stageIndex, completed.HasCompletedAllStages, ShowStage));
             ShowTask();
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -177,6 +178,8 @@ public sealed partial class ContentBlockService
 
     private void OnClaimed(string pack)
     {
+        // Undone last: by then the notice is back in the player's data.
+        PlayerPrefs.Current.IfUndone(() => SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(GetCollectionRewardIndicatorStatus()));
         if (_blocks.Find(block => block.Id == pack) is { } block)
             block.State = ContentBlockState.Unlocked;
         progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));

@@ -79,6 +79,19 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Tap("set");
     }
 
+    [Fact]
+    public void WhoWouldRatherPlayThanLookAtTheAlbumJustPlays()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
+        events.Game.Host.Run(1);
+        events.Tap("Play");
+        events.Until(() => events.Finger.Sees("Take one along?"));
+        events.Game.Host.Run(1);
+        Assert.False(events.Finger.Sees("Your cards are here. Open your album!"));
+        Assert.True(events.Get<ICardsTutorialService>().IsFtueShown(events.Get<CardsActiveEvent>().ActiveEvent!.EventKey));
+    }
+
     /// <summary>Until the lesson is over no other page opens.</summary>
     [Fact]
     public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()

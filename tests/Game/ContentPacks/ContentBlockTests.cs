@@ -142,6 +142,24 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
     }
 
+    [Fact]
+    public void APrizeThatCouldNotBeGivenIsStillMarkedInTheLobby()
+    {
+        PlayerData.Progress = 49;
+        var blocks = Begin();
+        PlayerData.Progress = 50;
+        blocks.GetContentBlocksData();
+        var (isMarked, signals) = (true, new Listeners());
+        signals.Listen<CollectionNotificationUpdateSignal>((bool isThere) => { isMarked = isThere; });
+        Assert.Throws<InvalidDataException>(static () => BaseData.SaveOrUndo(static () =>
+        {
+            SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
+            throw new InvalidDataException();
+        }));
+        signals.End();
+        Assert.Equal((true, 1), (isMarked, blocks.GetUnclaimedCollectionRewardsCount()));
+    }
+
     /// <summary>The backend may send the prizes only at the next start.</summary>
     [Fact]
     public void APackThatIsWonBeforeThePrizesAreKnownKeepsItsPrize()

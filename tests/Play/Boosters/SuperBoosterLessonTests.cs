@@ -99,19 +99,22 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.True(popup!.IsClosed);
     }
 
-    /// <summary>After the popup for an area, the lobby waited for the wins, even if their popup was postponed.</summary>
+    /// <summary>Its third win often ends an area, too, which has a popup of its own. The next level is already faster.</summary>
     [Fact]
-    public void TheLobbyDoesntWaitForAPostponedPopup()
+    public void AfterAnotherPopupTheLobbyTellsAtOnceThatTheSuperBoosterWorks()
     {
         ReadAndClose();
         for (var win = 0; win < 3; win++)
             Booster.OnLevelResult(LevelResultKind.Win);
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
-        var wins = lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).OfType<SuperBoosterBadgeAccumulationAction>().Single();
+        var actions = lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).ToList();
+        var wins = actions.OfType<SuperBoosterBadgeAccumulationAction>().Single();
         wins.Run();
         _game.Host.Run(0.3f);
         Assert.False(wins.IsRunning);
+        actions.OfType<SuperBoosterShowPopupAction>().Single().Run();
+        _game.Until(() => Says("The hole is faster until you lose a level!"));
     }
 
     [Fact]

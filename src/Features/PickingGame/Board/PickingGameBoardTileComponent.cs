@@ -24,9 +24,9 @@ public sealed class PickingGameBoardTileComponent : Component
     /// <param name="x">The column.</param>
     /// <param name="y">The row.</param>
     /// <param name="size">In canvas units.</param>
-    /// <param name="stuff">The material of the tile.</param>
+    /// <param name="layer">The material of the tile.</param>
     /// <param name="isBroken">True if the tile was already dug.</param>
-    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, PickingGameStuff stuff, bool isBroken)
+    public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, PickingGameLayer layer, bool isBroken)
     {
         (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
         Pressable(Group(size, size, _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
@@ -34,9 +34,9 @@ public sealed class PickingGameBoardTileComponent : Component
         Shade.Add(PickingGameArt.Shade());
         Crumbs = Group(size, size);
         Crumbs.Active = isBroken;
-        _cover.Add(PickingGameArt.Tile(stuff, x, y));
-        SceneObject.Add(_shards = PickingGameArt.Shards(stuff));
-        SceneObject.Add(Group(0, 0).With(_sand = PickingGameArt.Sand(stuff, size)).Bottom(0));
+        _cover.Add(PickingGameArt.Tile(layer, x, y));
+        SceneObject.Add(_shards = PickingGameArt.Shards(layer));
+        SceneObject.Add(Group(0, 0).With(_sand = PickingGameArt.Sand(layer, size)).Bottom(0));
         Shade.Active = _cover.Active = !isBroken;
         _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Show(Crumbs), Play(_shards)];
     }

@@ -83,15 +83,17 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>The next wall drops in; after the last one the ground stays open, with a chest for all that was found.</summary>
-    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages)
+    /// <param name="cleared">Called when the old wall has gone.</param>
+    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages, Action cleared)
     {
         await _completeBoard.ExecuteCommandsSafe();
+        await PickingGameArt.Run(Fade(_wall, 0, 0.2f));
+        cleared();
         if (isCompleteAllStages)
         {
             await _completeAllStages.ExecuteCommandsSafe();
             return;
         }
-        await PickingGameArt.Run(Fade(_wall, 0, 0.2f));
         ShowBoard(stageIndex, [], []);
         await PickingGameArt.Run(Meanwhile(Fade(_wall, 1, 0.2f)), ComeFrom(_wall, y: 500, seconds: 0.45f));
     }
@@ -139,17 +141,17 @@ public sealed class PickingGameBoardViewController : Component
         }
         for (var y = 0; y < stage.Height; y++)
         {
-            var stuff = PickingGameStuff.At((y + 0.5f) / stage.Height);
+            var layer = PickingGameLayer.At((y + 0.5f) / stage.Height);
             for (var x = 0; x < stage.Width; x++)
             {
-                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, stuff, broken.Contains(new(x, y)));
+                var tile = new PickingGameBoardTileComponent(_eventId, stageIndex, x, y, size, layer, broken.Contains(new(x, y)));
                 _tiles.Add(tile);
                 _wall.Add(Put(tile, x, y).SceneObject);
                 var place = Placing.RectOf(tile).AnchoredPosition;
                 _shades.Add(tile.Shade.At(place.X, place.Y));
                 _crumbs.Add(tile.Crumbs.At(place.X, place.Y));
                 if (!_boardItems.Exists(item => item.LiesUnder(tile.X, tile.Y)))
-                    tile.Crumbs.Add(PickingGameArt.Crumbs(stuff, isTurned: (x + y) % 2 == 1));
+                    tile.Crumbs.Add(PickingGameArt.Crumbs(layer, isTurned: (x + y) % 2 == 1));
             }
         }
 

@@ -18,7 +18,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     private const float LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
     /// <summary>Seconds after the first possible tap, from which even dragging leads on. A finger that steers the hole hasn't come down for this.</summary>
-    private const float UntilDrag = 0.8f;
+    private const float UntilDrag = 1.2f;
 
     private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);

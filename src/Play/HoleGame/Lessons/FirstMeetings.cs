@@ -7,8 +7,8 @@ namespace NewBoardEngine.Blockers;
 /// <summary>The sentences that players read when they meet something for the first time.</summary>
 public static class FirstMeetings
 {
-    /// <summary>In seconds. The second one is short, since a sentence is read at a glance once the camera is there.</summary>
-    private const float WayThere = 0.8f, UntilRead = 1.7f;
+    /// <summary>In seconds. The second one ends when the words have just appeared: from then on, a tap is meant for them.</summary>
+    private const float WayThere = 0.8f, UntilSeen = 1.3f;
 
     /// <summary>The height of a thing that plays a trick, with the warning light below it.</summary>
     private const float TrickHeight = 370;
@@ -69,7 +69,7 @@ public static class FirstMeetings
     public static SceneObject ExtraTime() => Seen("Swallow a clock, and you get more time!");
 
     [Template("Lessons/specialItem")]
-    public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilRead }.SceneObject;
+    public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilSeen }.SceneObject;
 
     [Template("Lessons/superBooster")]
     public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!").SceneObject;
@@ -81,5 +81,5 @@ public static class FirstMeetings
     public static SceneObject Holder() => new Lesson(new LessonPoint("", "Swallow everything that is asked for!", "tick") { IsTapped = false }).SceneObject;
 
     private static SceneObject Seen(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) =>
-        new SurfaceBlockerTutorialPopup(words, sign, height) { FollowingObjectDuration = WayThere, InputLockDuration = UntilRead }.SceneObject;
+        new SurfaceBlockerTutorialPopup(words, sign, height) { FollowingObjectDuration = WayThere, InputLockDuration = UntilSeen }.SceneObject;
 }

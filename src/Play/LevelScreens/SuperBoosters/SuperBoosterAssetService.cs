@@ -15,12 +15,14 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 /// <summary>Shows the super booster in the lobby: its badge, and its two popups.</summary>
 public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
 {
-
     private SuperBoosterIconView? _badge;
     private bool _isPopupQueued;
 
     private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
     private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey);
+
+    /// <summary>What works in the next level can't be told after it.</summary>
+    private bool HasRoom => IsActivationToBeTold || patience.HasRoom;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
@@ -31,7 +33,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         var badge = ShowBadgeAsync(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
-            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => patience.HasRoom, priority);
+            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => HasRoom, priority);
     }
 
     /// <summary>Tapping the badge opens the popup. A second tap must not queue it again.</summary>
@@ -71,7 +73,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         if (!_badge.Alive())
             return;
         var arrival = _badge.UpdateViewWithAnimationAsync();
-        // Only its own popup has to wait for that, if it comes at all.
+        // Only its own popup has to wait for that, and not even this if the player has seen another one already.
         if (IsActivationToBeTold && patience.HasRoom)
             await arrival;
         else
@@ -82,7 +84,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
     private async Task TellOnce(RequestFrom requestFrom)
     {
         // The popup comes on the player's next return.
-        if (!patience.HasRoom)
+        if (!HasRoom)
             return;
         if (IsActivationToBeTold)
         {

@@ -25,7 +25,7 @@ public abstract class InvitationAction(int priority) : GameAction(priority)
 }
 
 /// <summary>The base of actions that open the main popup of the invitations.</summary>
-public abstract class MainPopupAction(int priority) : InvitationAction(priority)
+public abstract class InvitationPopupAction(int priority) : InvitationAction(priority)
 {
     private IInviteFriendsController? _controller;
     private IPopupService? _popups;
@@ -51,7 +51,7 @@ public abstract class MainPopupAction(int priority) : InvitationAction(priority)
 }
 
 /// <summary>Opens the popup unasked, so at most once in a pass of the lobby, even if several triggers call for it.</summary>
-public abstract class UnaskedMainPopupAction(int priority) : MainPopupAction(priority), IRunnableOnce
+public abstract class UnaskedInvitationPopupAction(int priority) : InvitationPopupAction(priority), IRunnableOnce
 {
     public string Identifier => "InviteFriends";
     public Action<string>? OnActionSuccessfullyRun { get; set; }
@@ -70,7 +70,7 @@ public abstract class UnaskedMainPopupAction(int priority) : MainPopupAction(pri
 }
 
 /// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
-public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : UnaskedMainPopupAction(priority), ICanWait
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : UnaskedInvitationPopupAction(priority), ICanWait
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
 
@@ -106,7 +106,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 }
 
 /// <summary>Opens the popup because the backend has asked for it, or at one of the event's triggers.</summary>
-public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedMainPopupAction(priority)
+public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedInvitationPopupAction(priority)
 {
     /// <summary>The news may already have been shown.</summary>
     protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
@@ -134,7 +134,7 @@ public sealed class InviteFriendsTriggerMainPopupFrequencyAction(string id, Invi
 }
 
 /// <summary>Opens the popup at the player's wish, and tells the caller whether it came.</summary>
-public sealed class InviteFriendsManualMainPopupGameAction(int priority, string impressionSource, TaskCompletionSource<bool> openPopupCompletionSource) : MainPopupAction(priority)
+public sealed class InviteFriendsManualMainPopupGameAction(int priority, string impressionSource, TaskCompletionSource<bool> openPopupCompletionSource) : InvitationPopupAction(priority)
 {
     protected override bool IsDue => CanBeShown;
 

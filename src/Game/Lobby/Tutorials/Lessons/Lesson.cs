@@ -166,6 +166,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         _canvas.SaveTutorial();
         SignalBus.Get<TutorialLeftSignal>().Invoke(_point!.StepId);
+        _thing = null;
         // The feature may have ended it already.
         if (this.Alive())
             _view.Close();
@@ -186,7 +187,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         report.SendStepStartedSignal();
         if (point.ImpressionId.Length > 0)
             SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(point.ImpressionId, point.Words, point.Source);
-        await (point.IsInPassing ? WaitForNextTouch() : point.IsTapped ? WaitForTapOn(thing) : WaitForAnyTap());
+        await (point.IsTapped ? WaitForTapOn(thing) : point.IsInPassing ? WaitForNextTouch() : WaitForAnyTap());
         _thing = null;
         _bubble.Off();
         _notNow.Off();
@@ -227,6 +228,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             return found;
         }
         var picture = Pressable(Card(Gold, 420, 420, Icon(point.Picture, 300).At(0, 0)), point.Picture, static () => { });
+        // It can be tapped even where the rest lets touches through.
+        picture.SceneObject.Add(new CanvasGroup { IgnoreParentGroups = true });
         _stage.Add(picture.SceneObject);
         return picture.SceneObject.Add(new TutorialObject("", picture));
     }
@@ -234,6 +237,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private async Task WaitForTapOn(TutorialObject thing)
     {
         FreeLobby();
+        if (_isInPassing)
+            LeaveWithTouchBeside(thing);
         // A popup that is still opening takes no taps.
         await Engine.Hosting.Wait.Until(() => !thing.Alive() || thing.TutorialButton?.CanInteract != false, Token);
         var click = SceneObject.Add(new TutorialButtonClickInterceptorComponent("", thing));
@@ -246,6 +251,21 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         pointing.Destroy();
         click.ExecuteTutorialButtonEvent();
         click.Destroy();
+    }
+
+    /// <summary>A player who touches something else does that instead.</summary>
+    private void LeaveWithTouchBeside(TutorialObject thing)
+    {
+        var (clock, pointer) = (GameHost.Current.Clock, GameHost.Current.Part<Pointer>());
+        var start = clock.UnscaledNow;
+        pointer.TouchedDown += OnTouched;
+        AtEnd(() => pointer.TouchedDown -= OnTouched);
+
+        void OnTouched(PointerEvent touch)
+        {
+            if (_thing == thing && clock.UnscaledNow - start > DoubleTap && touch.Pressed != thing.SceneObject && touch.Pressed?.IsBelow(thing.SceneObject) != true)
+                Leave();
+        }
     }
 
     /// <summary>After a level, the lobby is locked until all news have been shown, and this tutorial may be one of them. The shade blocks everything else.</summary>

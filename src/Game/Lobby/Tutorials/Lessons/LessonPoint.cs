@@ -9,7 +9,10 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>The player taps the thing, and it does what it always does. Otherwise any tap leads on.</summary>
     public bool IsTapped { get; init; } = true;
 
-    /// <summary>True if the game goes on meanwhile: nothing darkens, and the touch that ends the point does what it always does.</summary>
+    /// <summary>
+    /// True if the game goes on meanwhile: nothing darkens, and the touch that ends the point does what it always does. If the player was to tap the thing, a
+    /// touch elsewhere ends the whole lesson.
+    /// </summary>
     public bool IsInPassing { get; init; }
 
     /// <summary>The name in the messages that tell the feature when this point begins and ends.</summary>

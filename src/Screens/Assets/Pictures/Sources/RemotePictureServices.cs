@@ -46,7 +46,7 @@ namespace Quillfen.Nelvora.AssetManagement.RemoteSprites
     /// <summary>Downloads the pictures of several sources. A reference names its source.</summary>
     public abstract class RemoteSpritesBaseAssetService<TConfig, TAsset, TController>(
         TConfig[] configs, IRemoteSpriteLogger remoteSpriteLogger, Func<TController> getController) : IRemoteAssetsService, IService
-        where TConfig : IRemoteSpriteConfig where TAsset : RemoteSpriteLocation, IAsset where TController : RemotePictureController
+        where TConfig : IRemoteSpriteConfig where TAsset : RemoteSpriteLocation, IAsset where TController : RemotePictureSource
     {
         private readonly Dictionary<string, TController> _controllers = configs.ToDictionary(static config => config.UniqueId, _ => getController());
 

@@ -7,7 +7,7 @@ using RemoteSprites.Scripts.Runtime.Textures.VersionHandlers;
 namespace RemoteSprites.Scripts.Runtime;
 
 /// <summary>Makes the pictures of one source loadable.</summary>
-public abstract class RemotePictureController(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
+public abstract class RemotePictureSource(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
 {
     protected RemoteSpriteDownloadService Downloads { get; } = new();
 
@@ -27,7 +27,7 @@ public abstract class RemotePictureController(string remoteContentUrl, RemoteCon
 
 /// <summary>Loads texture files.</summary>
 public sealed class RemoteSpriteController(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
-    : RemotePictureController(remoteContentUrl, providerOptions, content)
+    : RemotePictureSource(remoteContentUrl, providerOptions, content)
 {
     /// <param name="config">The source.</param>
     /// <param name="logger">Hears of each download.</param>
@@ -41,7 +41,7 @@ public sealed class RemoteSpriteController(string remoteContentUrl, RemoteConten
 
 /// <summary>Loads ordinary pictures.</summary>
 public sealed class RemoteRawTextureController(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
-    : RemotePictureController(remoteContentUrl, providerOptions, content)
+    : RemotePictureSource(remoteContentUrl, providerOptions, content)
 {
     public void Initialize(IRemoteSpriteConfig config, IRemoteSpriteLogger? logger) => Initialize(config, logger, new RemoteRawTextureProvider(config, Downloads));
 }

@@ -77,10 +77,13 @@ public sealed class CardsTutorialFlowController(
                 AddStep(Step3, Step4);
                 break;
             case Step4:
+                // Only a sentence follows, and the player needn't stay for it.
+                SetSeen();
+                SetNavigation(isEnabled: true);
                 AddStep(Step5, Step5);
                 break;
             case Step5:
-                cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
+                SetSeen();
                 Finish();
                 break;
         }
@@ -90,7 +93,7 @@ public sealed class CardsTutorialFlowController(
     {
         if (!_tutorialStepCompletePayloadMap.ContainsKey(stepId))
             return;
-        cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
+        SetSeen();
         AbortTutorialSequence();
     }
 
@@ -137,6 +140,8 @@ public sealed class CardsTutorialFlowController(
         if (!tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId))
             AbortTutorialSequence();
     }
+
+    private void SetSeen() => cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
 
     private void SetNavigation(bool isEnabled)
     {
