@@ -17,7 +17,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private const float SlidingSpeed = 8, WidthOverRim = 1.8f;
 
     /// <summary>How far beyond the rim a thing that doesn't fit comes to rest, as a share of its own width.</summary>
-    private const float Beyond = 0.35f;
+    private const float Beyond = 0.3f;
 
     /// <summary>A thing that has leant for LongestLean seconds slides in. LeaningSpeed is in radii of the hole per second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
