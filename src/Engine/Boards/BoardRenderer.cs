@@ -36,7 +36,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     private readonly List<MeshData> _floor = [];
     private readonly HashSet<object> _viewers = [];
     private GameHost _host = null!;
-    private double _waveSent = double.MinValue;
+    private double _waveSent = double.MinValue, _rimHeated = double.MinValue;
 
     public BoardCamera Camera { get; } = new();
     public BoardLook Look { get; set; } = new();
@@ -191,6 +191,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>Sends a wave from the hole's rim over the ground. Things on its way hop.</summary>
     public void SendWave() => _waveSent = _host.Clock.Now;
+
+    /// <summary>Lets the hole's rim glow red for a moment.</summary>
+    public void HeatRim() => _rimHeated = _host.Clock.Now;
 
     public void InvalidateShadows() => _areShadowsOld = true;
 
