@@ -47,6 +47,9 @@ public sealed class BoardMesh : Component
     /// <summary>The thing is moving, so it casts no lasting shadow, only the one right below it.</summary>
     public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
 
+    /// <summary>The hole is too small for it, so it only trembles over the rim instead of leaning in.</summary>
+    public bool StandsFirm { get; set => Change(ref field, value, static (mesh, firm) => mesh._board!.SetFirm(mesh._drawn, firm)); }
+
     /// <summary>The box around it in the world; empty without a shape.</summary>
     public Bounds Bounds => Shape is { } shape ? GameHost.Current.Part<BoardRenderer>().BoundsOf(shape).Moved(Transform.WorldMatrix) : default;
 
@@ -67,6 +70,7 @@ public sealed class BoardMesh : Component
         _board.SetPointedOut(_drawn, IsPointedOut);
         _board.SetLoose(_drawn, IsLoose);
         _board.SetShrunk(_drawn, Shrunk);
+        _board.SetFirm(_drawn, StandsFirm);
     }
 
     private void Hide()

@@ -276,7 +276,7 @@ public sealed partial class BoardRenderer
                 continue;
             }
             var size = new Vector3(stands.M11, stands.M12, stands.M13).Length();
-            var pose = item.IsAwake ? sinking.Move(teetering.Lean(stands, box), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
+            var pose = item.IsAwake ? sinking.Move(teetering.Lean(stands, box, item.FirmSince), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
             var distance = Vector3.Dot(box.Center - eye, ahead);
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
             var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);

@@ -7,6 +7,8 @@ namespace Nelvora.Engine.Boards;
 
 public sealed partial class BoardRenderer
 {
+    private const float SecondsToCool = 0.45f;
+
     /// <summary>The rim is above everything flat on the floor, and so are shades.</summary>
     private const float WaterHeight = -1.25f, RimHeight = 0.08f, ShadeHeight = 0.075f, HighestShade = 24;
 
@@ -174,6 +176,7 @@ public sealed partial class BoardRenderer
         gpu.Rim.Set("gauge", Gauge);
         gpu.Rim.Set("growth", RimGrowth);
         gpu.Rim.Set("glow", RimGlow);
+        gpu.Rim.Set("heat", MathF.Exp(-(float)(_host.Clock.Now - _rimHeated) / SecondsToCool));
         gpu.Rim.Set("strength", strength);
         Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
         Raylib.EndBlendMode();

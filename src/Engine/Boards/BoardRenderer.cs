@@ -20,6 +20,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
         /// <summary>How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.</summary>
         public float Growth, Room, Shrunk;
+
+        /// <summary>When it has met a hole that is too small for it.</summary>
+        public double? FirmSince;
         public Transform? Followed;
         public int FollowedVersion;
 
@@ -33,7 +36,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     private readonly List<MeshData> _floor = [];
     private readonly HashSet<object> _viewers = [];
     private GameHost _host = null!;
-    private double _waveSent = double.MinValue;
+    private double _waveSent = double.MinValue, _rimHeated = double.MinValue;
 
     public BoardCamera Camera { get; } = new();
     public BoardLook Look { get; set; } = new();
@@ -152,6 +155,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>Draws the item larger if it would look tiny beside the hole.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
 
+    /// <summary>Lets the item tremble once, and keeps it from leaning into the hole.</summary>
+    public void SetFirm(int id, bool isFirm) => At(id).FirmSince = isFirm ? _host.Clock.Now : null;
+
     /// <summary>Draws the item smaller by this share.</summary>
     public void SetShrunk(int id, float shrunk)
     {
@@ -185,6 +191,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>Sends a wave from the hole's rim over the ground. Things on its way hop.</summary>
     public void SendWave() => _waveSent = _host.Clock.Now;
+
+    /// <summary>Lets the hole's rim glow red for a moment.</summary>
+    public void HeatRim() => _rimHeated = _host.Clock.Now;
 
     public void InvalidateShadows() => _areShadowsOld = true;
 

@@ -518,12 +518,15 @@ internal sealed unsafe class BoardShader : IDisposable
         uniform float gauge;
         uniform float growth;
         uniform vec2 glow;
+        uniform float heat;
         uniform float strength;
+        const vec3 ember = vec3(1.0, 0.36, 0.16);
         void main() {
             vec2 away = place.xz - hole.xz;
             float turn = atan(away.x, away.y) / 6.2831853;
             turn = turn < 0.0 ? turn + 1.0 : turn;
             vec3 c = turn < gauge ? vec3(1.0, 0.824, 0.227) : vec3(0.97, 0.97, 1.0);
+            c = mix(c, ember, 0.85 * heat);
             float way = length(away) / hole.w;
             float shade = 0.92 + 0.08 * smoothstep(0.95, 1.1, way);
             float soft = 0.7 * fwidth(way);
@@ -534,6 +537,7 @@ internal sealed unsafe class BoardShader : IDisposable
             // Light before it, where the hole is led.
             float ahead = max(dot(away, glow) / length(away), 0.0), fading = max(1.0 - (way - 1.1 - growth) / 0.5, 0.0);
             result += vec4(1.0, 0.97, 0.82, 1.0) * (0.75 * step(1.05, way) * pow(ahead, 7.0) * fading * fading * strength * (1.0 - result.a));
+            result += vec4(ember, 1.0) * (0.6 * step(1.05, way) * heat * fading * fading * strength * (1.0 - result.a));
         }
         """;
 

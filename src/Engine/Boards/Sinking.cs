@@ -23,7 +23,7 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     private const float Dip = 0.3f;
 
     /// <summary>In radii of the hole: a thing tips over the edge once its middle is this close.</summary>
-    private const float Tips = 1.15f;
+    public const float Tips = 1.15f;
 
     /// <summary>Rim is how far the rim reaches at its largest, in radii of the hole; Corner is how far a thing's corners reach, in its own width.</summary>
     private const float Rim = 1.4f, Corner = 1.45f;

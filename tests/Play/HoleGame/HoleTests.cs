@@ -15,6 +15,7 @@ using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.StartUp;
@@ -223,6 +224,49 @@ public sealed class HoleTests : IDisposable
         Assert.True(slides ? away > Hole.HoleRadius && away < Hole.HoleRadius + 0.8f : away < 0.4f, $"{away}");
         Assert.Equal(0, place.Y, 0.1f);
         Assert.NotNull(Hole.FindCover());
+    }
+
+    /// <summary>A thing that tips into the hole and stays on the board feels like cheating, even if gifts that fall from around it push it.</summary>
+    [Theory]
+    [InlineData("parasol", 3)]
+    [InlineData("igloo", 5)]
+    [InlineData("carousel", 7)]
+    public void WhatIsTooLargeNeverTipsNorFliesOff(string id, int size)
+    {
+        _show.SceneObject.Destroy();
+        _host.Run(0.1f);
+        var show = new HoleShow(LevelPlanFile.Parse($"""
+            goals cookie
+            map
+            .........
+            .........
+            .........
+            .........
+            .........
+            .........
+            .........
+            ....@....
+            drawing
+            {id} 4,4
+            gift 4,4 ring 0.85 x10
+            cookie 0,0
+            """));
+        _host.World.Add(new SceneObject("ring").With(show));
+        _host.Run(0.1f);
+        var thing = show.State.Items.Values.Single(item => item.Id == id);
+        var items = _host.World.FindAll<HoleGameItemsView>()[0];
+        SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Invoke(HoleGameXpUtility.LevelToXp(size));
+        _host.Run(1);
+        for (var way = -2f; way < 2; way += 0.05f)
+        {
+            show.Hole.PlayerTouchMovement.ContentRoot!.Position = thing.SpawnPosition with { Y = 0, Z = thing.SpawnPosition.Z + way * show.Hole.HoleRadius };
+            show.Hole.SetPlayerPosition(Vector3.Zero);
+            _host.Run(0.05f);
+            Assert.True(items.GetSpawnedItem(thing.Index)!.Transform.Up.Y > 0.99f, $"tips at {way}");
+        }
+        Assert.Equal(size, show.State.PlayerLevel.Value);
+        Assert.False(thing.Consumed);
+        Assert.InRange(Vector3.Distance(items.GetItemPosition(thing.Index), thing.SpawnPosition), 0, 4 * show.Hole.HoleRadius);
     }
 
     [Fact]

@@ -326,6 +326,19 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal(new Vector3(3, 0, 0), Assert.Single(_board.Items.GetItemsRecoveryData()).Position);
     }
 
+    /// <summary>They must arrive before the prizes are counted. The rest of the board only celebrates.</summary>
+    [Fact]
+    public void AfterAWinTheGoldenTilesInSightComeAlong()
+    {
+        var (tile, crate) = (_board.Add("GoldenTile", new Vector3(4, 0, 3)), _board.Add("crate", new Vector3(-4, 0, 0)));
+        _board.Start();
+        _board.Host.Run(0.3f);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1.2f);
+        _board.Host.Run(1);
+        Assert.Equal([tile.Index], _swallowed);
+        Assert.False(_board.Items.GetSpawnedItem(crate.Index)?.SceneObject.Get<BoardMesh>()?.Enabled);
+    }
+
     /// <summary>This doesn't apply to bombs, since the player would lose the level without seeing why.</summary>
     [Fact]
     public void ItemsThatFallThroughTheFloorAreSwallowed()

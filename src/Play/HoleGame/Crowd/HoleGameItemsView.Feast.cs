@@ -3,7 +3,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>After a win, everything left on the board flies into the hole, as a celebration. None of it counts any more.</summary>
+/// <summary>After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count, if the player sees them.</summary>
 public sealed partial class HoleGameItemsView
 {
     private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, Hop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
@@ -25,11 +25,16 @@ public sealed partial class HoleGameItemsView
                 || ViewOf(_spawnedItems[i]) is not { IsPhysicsActive: false, Consumed: false, SceneObject.Active: true } view
                 || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not
                 {
-                    BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, GoldenTileCapability.Enabled: not true, ProducerCapability.Enabled: not true,
-                })
+                    BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, ProducerCapability.Enabled: not true,
+                } config)
                 continue;
-            record.IsConsumed = true;
-            Invite(_spawnedItems[i], view, MathF.Min(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) * WaitPerUnit, longestWait), FlightSeconds);
+            var counts = config.GoldenTileCapability is { Enabled: true };
+            if (counts && !view.IsTrulyVisible)
+                continue;
+            record.IsConsumed = !counts;
+            // What counts must arrive before the prizes are counted.
+            var wait = MathF.Min(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) * WaitPerUnit, counts ? longestWait / 2 : longestWait);
+            Invite(_spawnedItems[i], view, wait, FlightSeconds);
         }
     }
 

@@ -17,7 +17,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private const float SlidingSpeed = 8, WidthOverRim = 1.8f;
 
     /// <summary>How far beyond the rim a thing that doesn't fit comes to rest, as a share of its own width.</summary>
-    private const float Beyond = 0.35f;
+    private const float Beyond = 0.3f;
 
     /// <summary>A thing that has leant for LongestLean seconds slides in. LeaningSpeed is in radii of the hole per second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
@@ -78,8 +78,11 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var (size, way) = (data.WorldBounds.Size, Flat(data.WorldBounds.Center - _cachedCenterPosition));
         var width = (size.X + size.Z) / 2;
         var left = _holeRadius + Beyond * width - way.Length();
-        if (left > 0 && width < WidthOverRim * _holeRadius && !item.HasMovementBehavior && StandsAlone(data.WorldBounds))
-            Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 16));
+        if (left <= 0 || width >= WidthOverRim * _holeRadius || item.HasMovementBehavior || !StandsAlone(data.WorldBounds))
+            return;
+        // Things that it meets on its way would fling it off.
+        data.Body.Velocity = data.Body.Velocity with { X = 0, Z = 0 };
+        Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 16));
     }
 
     /// <summary>Returns the way to the nearest part of the rim. A moving hole parts things to its sides, instead of pushing them along or taking them with it.</summary>

@@ -131,6 +131,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
                 _leavingItems.Add(item);
                 continue;
             }
+            item.StandsFirm = !CanItemFitThroughHole(item);
             var box = data.WorldBounds = itemsView.GetItemBounds(item.ItemIndex);
             data.CachedDistance = Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition).Length();
             if (box.Max.Y < DisappearHeight)

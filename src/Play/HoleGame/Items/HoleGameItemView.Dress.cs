@@ -136,7 +136,7 @@ public sealed partial class HoleGameItemView
         // The body must work even while the item's object is still inactive, or the item would sink into the floor.
         Body.Enabled = true;
         // The body's flags begin with the second bit.
-        Body.Frozen = (Axes)((itemConfig.physicsCapability?.GetRigidbodyConstraints() ?? 0) >> 1);
+        Body.Frozen = _frozen = (Axes)((itemConfig.physicsCapability?.GetRigidbodyConstraints() ?? 0) >> 1);
         Body.CenterOfMass = settings.AutomaticCenterOfMass ? null : settings.CenterOfMass * Transform.LocalScale;
         SetPhysicMaterial(null);
         _bodyView.PlaceBody();

@@ -20,6 +20,7 @@ public sealed partial class HoleGameItemView : Component
     private readonly BodyView _bodyView = new(body => body.Kind = BodyKind.Kinematic);
     private IHoleGameItemsPool? _itemsPool;
     private Vector3 _cachedVelocity, _cachedAngularVelocity;
+    private Axes _frozen;
     private bool _shouldIgnoreMagnet;
 
     [Template("HoleGameItemView")]
@@ -46,6 +47,21 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>True if the item's picture falls into the hole without its body.</summary>
     public bool HasLeftPicture { get; private set; }
 
+    /// <summary>
+    /// True from when a hole meets it that is too small for it until it rests. It then can't tip, whatever pushes it, so that nobody takes it for swallowed.
+    /// </summary>
+    public bool StandsFirm
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = _mesh.StandsFirm = value;
+            Body.Frozen = value ? _frozen | Axes.TurnX | Axes.TurnZ : _frozen;
+        }
+    }
+
     /// <summary>True once an item that moves by itself is in the middle of the hole.</summary>
     public bool ItemInHole { get; set; }
     public bool ShouldCheckCloseToConsume { get; set; }
@@ -71,7 +87,7 @@ public sealed partial class HoleGameItemView : Component
         IsPhysicsActive = false;
         Body.Kind = BodyKind.Kinematic;
         (_cachedVelocity, _cachedAngularVelocity) = (Body.Velocity, Body.AngularVelocity);
-        _mesh.IsAwake = false;
+        _mesh.IsAwake = StandsFirm = false;
     }
 
     /// <summary>The item continues at its former speed.</summary>

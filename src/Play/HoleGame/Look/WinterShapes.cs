@@ -188,8 +188,7 @@ internal static class WinterShapes
     private static void IglooSolid(MeshBuilder m)
     {
         m.At(0, 0, 0.06f).Lathe([.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)], Snow, 28);
-        m.At(new Vector3(0, 0, -0.42f), new Vector3(-90, 0, 0)).Cylinder(0.21f, 0.2f, Snow, 18, 0.03f);
-        m.At(new Vector3(0, 0.02f, -0.6f), new Vector3(-90, 0, 0)).Cylinder(0.14f, 0.04f, Snow, 16, 0.01f);
+        m.At(0, 0, -0.44f).Extrude(MeshBuilder.Arc(0, 0, 0.23f, 0, 180, 12), 0.34f, 0.02f, Snow);
         Flag(m);
     }
 }

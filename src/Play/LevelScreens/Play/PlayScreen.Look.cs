@@ -1,6 +1,8 @@
 using Modules.Booster.Scripts;
 using Modules.UI.Settings.Scripts;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -61,9 +63,10 @@ public partial class PlayScreen
         return screen.Build(screen.topUISelectorInLevel!.Whole.Top(30), screen.levelTimer.Top(150));
     }
 
-    /// <summary>Higher when it gets serious.</summary>
+    /// <summary>Higher when it gets serious. The hole's rim beats along, since that is where players look.</summary>
     private void Tick()
     {
+        GameHost.Current.Part<BoardRenderer>().HeatRim();
         MusicManager.Instance?.Hurry();
         SoundManager.Instance?.PlaySoundFxWithPitch(
             SoundFxType.BoxWiggleCreate, timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
