@@ -19,8 +19,8 @@ public interface ICanWait : IAction
     bool KeepsWell => false;
 
     /// <summary>
-    /// The next occasion creates the action again, so it needn't be kept while the player is in a level. It reminds or asks, and so it comes after real news,
-    /// and not on two visits in a row.
+    /// The next occasion creates the action again, so it needn't be kept while the player is in a level. It only reminds, and so it doesn't come on the
+    /// visit after another popup.
     /// </summary>
     bool ComesAgain => false;
 }
@@ -140,24 +140,21 @@ internal sealed class Patience(ILobbySight? sight)
         _kept.RemoveAll(guest => guest.Action == action);
     }
 
-    /// <summary>
-    /// The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever. Of those that came together, real news
-    /// goes before reminders.
-    /// </summary>
+    /// <summary>The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever.</summary>
     private void Sort(IActionSequence lobby)
     {
         var isCovered = sight?.IsCovered == true;
         if (!isCovered)
             GiveBack(_covered, lobby);
         _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
-        var first = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Rank).DefaultIfEmpty().Max();
+        var longest = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Visits).DefaultIfEmpty().Max();
         foreach (var guest in _queued.ToArray())
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
             else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder))) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);
-            else if (guest.IsInvitation && guest.Rank < first)
+            else if (guest.IsInvitation && guest.Visits < longest)
                 Keep(guest, _covered, lobby);
         }
     }
@@ -188,7 +185,6 @@ internal sealed class Patience(ILobbySight? sight)
         public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;
         public bool IsInvitation => BelongsToLobby && Patient is { IsOwed: false };
         public bool IsReminder => Patient is { ComesAgain: true };
-        public int Rank => 2 * Visits + (IsReminder ? 0 : 1);
         public bool KeepsWell => BelongsToLobby && Patient is { KeepsWell: true };
     }
 }

@@ -219,10 +219,9 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
-    public void AReminderComesAfterNews_AndNeverOnTheVisitAfterAPopup()
+    public void AReminderNeverComesOnTheVisitAfterAPopup()
     {
         Begin(SequenceKind.Lobby);
-        _service.AddAction(SequenceKind.Lobby, Reminder("cup"));
         _service.AddAction(SequenceKind.Lobby, new Invitation("new event", _order));
         Assert.False(_service.MayAsk);
         Assert.Equal("new event", Visit());
