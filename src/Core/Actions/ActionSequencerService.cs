@@ -46,7 +46,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     public override Task InitializeAsync()
     {
         Listen<OnProfileFetchedSignal>(SetUp);
-        Listen<PopupOpenedSignal>(() => CountPopup(_patience.Count));
+        Listen<PopupOpenedSignal>(() => CountPopup(() => _patience.Count(Active.IsRunning)));
         Listen<PurchaseAnsweredSignal>(() => CountPopup(_patience.CountAnswer));
         Listen<NewsElsewhereSignal>(_patience.NoteNewsElsewhere);
         Listen<ReturnToLobbySignal>(Return);
@@ -55,6 +55,7 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
     }
 
     public bool HasRoom => _patience.HasRoom;
+    public bool MayAsk => _patience.MayAsk;
 
     public void AddAction(SequenceKind sequenceKind, IAction action)
     {
@@ -85,6 +86,8 @@ public sealed class ActionSequencerService(Container diContainer, ILogger logger
         // Daily levels also lead back to the lobby, but without a greeting.
         if (_activeSequenceKind is SequenceKind.Level or SequenceKind.Curtain && sequenceKind == SequenceKind.Lobby)
             _patience.Renew(next);
+        if (_activeSequenceKind == SequenceKind.Lobby && sequenceKind is SequenceKind.Level or SequenceKind.Curtain)
+            _patience.EndVisit();
         _activeSequenceKind = sequenceKind;
         next.Unpause();
         SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);

@@ -18,7 +18,10 @@ public interface ICanWait : IAction
     /// </summary>
     bool KeepsWell => false;
 
-    /// <summary>The next occasion creates the action again, so it needn't be kept while the player is in a level.</summary>
+    /// <summary>
+    /// The next occasion creates the action again, so it needn't be kept while the player is in a level. It only reminds, and so it doesn't come on the
+    /// visit after another popup.
+    /// </summary>
     bool ComesAgain => false;
 }
 
@@ -32,7 +35,7 @@ public interface IOwed : ICanWait
 /// <summary>Knows what the player sees of the lobby.</summary>
 public interface ILobbySight
 {
-    /// <summary>True while a popup lies over the lobby's main page or is about to, and while the player looks at another page.</summary>
+    /// <summary>True while a popup lies over the lobby's main page or is about to, while the player looks at another page, and while a finger is down.</summary>
     bool IsCovered { get; }
 }
 
@@ -52,6 +55,9 @@ public sealed class LobbyChoiceSignal : Signal;
 public interface IPatience
 {
     bool HasRoom { get; }
+
+    /// <summary>For what only asks the player for something: there is no news that could be shown instead, and there was none on the last visit.</summary>
+    bool MayAsk { get; }
 }
 
 /// <summary>
@@ -65,13 +71,21 @@ internal sealed class Patience(ILobbySight? sight)
 
     private readonly List<Guest> _queued = [], _covered = [], _kept = [];
     private int _shown, _answers;
-    private bool _hasNewsElsewhere;
+    private bool _hasNewsElsewhere, _hasChosen, _hasDisturbed, _isResting;
 
     /// <summary>An action that the player should see first waits until nothing covers the lobby.</summary>
     public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
     public bool HasRoom => _shown == 0 && !_hasNewsElsewhere;
-    public void Count() => _shown++;
+    public bool MayAsk => HasRoom && !_isResting && !_queued.Exists(static guest => guest.IsInvitation && (!guest.IsReminder || guest.Action.ShouldBlockFlow));
+
+    /// <param name="isFromQueue">False if the popup has nothing to do with the lobby's queue, such as the one before a level.</param>
+    public void Count(bool isFromQueue)
+    {
+        _shown++;
+        _hasDisturbed |= isFromQueue && !_hasChosen;
+    }
+
     public void CountAnswer() => _answers++;
     public void NoteNewsElsewhere() => _hasNewsElsewhere = true;
 
@@ -94,10 +108,14 @@ internal sealed class Patience(ILobbySight? sight)
         GiveBack(_kept, lobby);
     }
 
+    /// <summary>The player goes into a level.</summary>
+    public void EndVisit() => (_isResting, _hasDisturbed, _hasChosen) = (_hasDisturbed, false, false);
+
     /// <summary>A player who taps something in the lobby has found something to do: invitations that still wait are cancelled.</summary>
     public void GiveUp()
     {
-        (_shown, _answers, _hasNewsElsewhere) = (0, 0, false);
+        _hasChosen = true;
+        (_shown, _answers, _hasNewsElsewhere, _isResting) = (0, 0, false, false);
         foreach (var guest in _kept.FindAll(static guest => guest.Patient is not { IsOwed: true }))
             guest.Action.Cancel();
     }
@@ -134,7 +152,7 @@ internal sealed class Patience(ILobbySight? sight)
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
-            else if ((guest.IsInvitation && !HasRoom) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
+            else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder))) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);
             else if (guest.IsInvitation && guest.Visits < longest)
                 Keep(guest, _covered, lobby);
@@ -166,6 +184,7 @@ internal sealed class Patience(ILobbySight? sight)
 
         public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;
         public bool IsInvitation => BelongsToLobby && Patient is { IsOwed: false };
+        public bool IsReminder => Patient is { ComesAgain: true };
         public bool KeepsWell => BelongsToLobby && Patient is { KeepsWell: true };
     }
 }

@@ -74,8 +74,8 @@ public sealed class ReturningActions(
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
 
-    /// <summary>Screens without a gift for the player are left for another day when there have been many already.</summary>
-    private Task IfNotTooMuch(Func<Task> show) => patience.HasRoom ? show() : Task.CompletedTask;
+    /// <summary>Screens without a gift for the player are left for another day when there is, or has just been, something else.</summary>
+    private Task IfNotTooMuch(Func<Task> show) => patience.MayAsk ? show() : Task.CompletedTask;
 }
 
 [RootInstaller]

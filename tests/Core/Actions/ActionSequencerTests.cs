@@ -218,6 +218,31 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal("more news", _order[^1]);
     }
 
+    [Fact]
+    public void AReminderNeverComesOnTheVisitAfterAPopup()
+    {
+        Begin(SequenceKind.Lobby);
+        _service.AddAction(SequenceKind.Lobby, new Invitation("new event", _order));
+        Assert.False(_service.MayAsk);
+        Assert.Equal("new event", Visit());
+        foreach (var expected in (string[])["", "race", "", "race"])
+        {
+            _service.AddAction(SequenceKind.Lobby, Reminder("race"));
+            Assert.Equal(expected, Visit());
+        }
+
+        Invitation Reminder(string name) => new(name, _order) { ComesAgain = true };
+
+        string Visit()
+        {
+            _order.Clear();
+            _service.LateTick();
+            _service.CancelActionsInSequence(SequenceKind.Lobby);
+            PlayLevel();
+            return string.Join(", ", _order);
+        }
+    }
+
     /// <summary>The win screen has just shown a new booster, or the next level's popup will explain one.</summary>
     [Fact]
     public void BesideNewsElsewhereTheLobbyHasNoneOfItsOwn()

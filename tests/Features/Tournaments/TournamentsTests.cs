@@ -80,7 +80,17 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => !events.Finger.Sees("Be the first of 5 to win 5 levels!"), "Join");
-        events.Until(() => events.Finger.Sees("New here? Tap to see how it works!"));
+        events.Until(() => events.Finger.Sees("First to win 5 levels!"));
+        events.Game.Host.Run(1);
+        // The popup has just told the rule.
+        Assert.False(events.Finger.Sees("New here? Tap to see how it works!"));
+    }
+
+    [Fact]
+    public void ARacesLessonPointsToTheButtonThatExplainsIt()
+    {
+        using var events = Begin("meadowDash");
+        OpenFirstLesson(events);
         events.Game.Host.Run(1);
         // The hand must point to the button that stays.
         var buttons = events.Game.Host.World.FindAll<Button>().Where(static button => button.Name == "info").Select(static button => button.SceneObject.Transform.Position).ToList();
@@ -469,9 +479,18 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void ARaceThatEndsUnderItsFirstLessonTakesItAlong()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "RaceIcon", "Join");
+        OpenFirstLesson(events);
         events.Change("meadowDash", "end");
         events.Until(() => !events.Finger.Sees("New here? Tap to see how it works!"));
+    }
+
+    /// <summary>As for a player who hasn't joined by the race's own popup.</summary>
+    private static void OpenFirstLesson(EventGame events)
+    {
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join");
+        events.TapUntil(() => !events.Finger.Sees("First to win 5 levels!"), "close");
+        events.Get<ILiveOpModelProvider<TournamentCommonDataModel>>().Load(TournamentLiveOpConst.TournamentCommon).ResetFtue();
+        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "RaceIcon");
     }
 
     [Fact]

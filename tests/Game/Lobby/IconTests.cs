@@ -173,6 +173,20 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
+    public void ANewEventMovesNoOtherInTheList()
+    {
+        Assert.Equal("cup-7 garden-3", Listed("cup-7", "garden-3"));
+        Assert.Equal("cup-8 garden-3 album-1", Listed("album-1", "garden-3", "cup-8"));
+
+        static string Listed(params string[] ids) => string.Join(' ', EventPlaces.Arrange([.. ids.Select(static id =>
+        {
+            var icon = new LobbyIcon("gift", "Gifts");
+            icon.Initialize(new Data(id, 0));
+            return icon;
+        })]).Select(static icon => icon.IconData!.Id));
+    }
+
+    [Fact]
     public void OnlyWhatEndsFirstCallsLoudly_AndWhatIsFoldedTakesOneOfTheCalls()
     {
         _maker.New = static () => new LobbyIcon("gift", "Gifts");

@@ -34,7 +34,7 @@ public sealed class TournamentJoining(
         _signals.Listen<OnCredentialsEnteredSignal>(OnCredentialsEntered);
         _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnLeaderboardUpdated, tournament.Id);
         _signals.Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnForceJoin().Forget(), tournament.Id);
-        _signals.Listen<TournamentPopupSentEnroll>(EnrollToRound, tournament.Id);
+        _signals.Listen<TournamentPopupSentEnroll>(JoinFromPopup, tournament.Id);
         _signals.Listen<TournamentResetEndRoundSignal>(OnTournamentResetEndRoundSignal, tournament.Id);
         _signals.Listen<PreLevelVisibilityStatusChangedSignal>(OnPreLevelVisibility);
         _signals.Listen<TournamentPopupCloseSignal>(OnPopupClosed);
@@ -93,6 +93,14 @@ public sealed class TournamentJoining(
     {
         if (JoinsByForce)
             EnrollToRound(source);
+    }
+
+    /// <summary>The race's own popup has told the rule, so the board needs no lesson about it.</summary>
+    private void JoinFromPopup(string source)
+    {
+        if (Data.IsRace && source == LiveOpConst.BadgeClicked)
+            common.MarkFtue(Data.EventType, Data.EventSubType);
+        EnrollToRound(source);
     }
 
     private void EnrollToRound(string source)

@@ -222,10 +222,10 @@ public sealed class TournamentLiveOpViewController(
         return true;
     }
 
-    /// <summary>The same text as in the event's own windows.</summary>
+    /// <summary>The same text as in the event's own windows. A race explains itself right after the name.</summary>
     private string Aim => EventType switch
     {
-        TournamentLiveOpConst.Race => "The first at the goal wins the prize, all others try again.",
+        TournamentLiveOpConst.Race => "",
         TournamentLiveOpConst.StreakQuest => "Win {0} levels in a row and share the prize!",
         _ => "Be among the first when the time is up, and win a prize!",
     };

@@ -10,6 +10,7 @@ using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -21,6 +22,7 @@ namespace Nelvora.Features.WinStreaks.Screens;
 /// <summary>The win moves the streak on: how long it is, and how near its next prize.</summary>
 public sealed class WinScreenWinStreak : WinScreenWidget
 {
+    private const string ChestPopup = "WinStreakChestPopup";
     private const float PictureSize = 112;
 
     /// <summary>Prizes further away are not looked for.</summary>
@@ -40,6 +42,9 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         _row = new ProgressRow(_flame, "Win streak", _prize);
         _row.Whole.With(this);
     }
+
+    [Template(ChestPopup)]
+    public static ChestClaimRewardsPopup ChestOfStreak() => new("Win streak", new());
 
     [Sample("winScreenStreak")]
     public static SceneObject Sixth()
@@ -85,7 +90,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         var rewards = GenericRewardsData.FromGifts(_streak!.LastReward!.giftData);
         // The chest opens in the same colour as in the row.
         rewards.ChestName = $"{_streak.LastReward.Chest}";
-        if (await _popups.ShowAsync(new AddressableAsset("LevelChestPopup"), rewards) is { } chest)
+        if (await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is { } chest)
             await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
     }
 

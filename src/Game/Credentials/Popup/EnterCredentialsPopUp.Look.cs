@@ -66,6 +66,8 @@ public sealed partial class EnterCredentialsPopUp
         if (_arguments?.Wanted is not { } wanted)
             return false;
         _wantedName.SetNonLocalizedText(wanted.Name);
+        _wantedName.Left(210, wanted.Aim.Length > 0 ? 58 : 0);
+        _wantedAim.SceneObject.Active = wanted.Aim.Length > 0;
         _wantedAim.SetLocalization(wanted.Aim, wanted.Aim, wanted.Amount);
         _wantedPicture.Sprite = wanted.Picture ?? _wantedPicture.Sprite;
         return true;

@@ -45,7 +45,7 @@ public sealed class MoreIcons : GameView, IEachFrame
     public event Action? PlacesChanged;
 
     /// <summary>
-    /// All icons behind this button. Their order doesn't depend on what there is to do, so that players find an event in the same place each time.
+    /// All icons behind this button. Their order doesn't depend on what there is to do.
     /// </summary>
     public List<LobbyIcon> Folded =>
     [
@@ -119,7 +119,7 @@ public sealed class MoreIcons : GameView, IEachFrame
 
     private async Task Open()
     {
-        if (_popups == null || await _popups.ShowAsync(new AddressableAsset(MoreEventsPopup.Address), new MoreEvents(Folded)) is not MoreEventsPopup list)
+        if (_popups == null || await _popups.ShowAsync(new AddressableAsset(MoreEventsPopup.Address), new MoreEvents(EventPlaces.Arrange(Folded))) is not MoreEventsPopup list)
             return;
         await list.UntilClosed();
         // Until the frame ends it still lies there.

@@ -57,7 +57,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         foreach (var handler in root.Components.OfType<IGenericPopupDataInitializable>().ToArray())
             handler.HandleData(data);
         shown.Open(view);
-        root.Add(new JustOpened());
+        JustOpened.Mark(root);
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         ReportShowMetric<T>(asset, "OK");
         await view.ShowAsync();

@@ -6,6 +6,7 @@ using Modules.InviteFriends.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Rewards;
 using Nelvora.Game.Screens.Samples;
 using Newtonsoft.Json.Linq;
@@ -67,6 +68,21 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         var seen = popup.SceneObject.GetAllInChildren<Text>().ConvertAll(static text => text.Value);
         Assert.Contains("You’ve won all the gifts!", seen);
         Assert.DoesNotContain("Next gift", seen);
+    }
+
+    /// <summary>The new friends take some seconds to arrive.</summary>
+    [Fact]
+    public void WhoDoesntWaitForTheFriendsClosesThePopupWithOneTap()
+    {
+        _ = _host.Part<Pointer>();
+        var popup = new InviteFriendsMainPopup();
+        _host.World.Add(popup.SceneObject);
+        popup.Initialize(InviteFriendsMainPopup.TwoHaveJoined());
+        popup.ShowAsync().Forget();
+        _host.Run(1);
+        new Finger(_host).Tap("close");
+        _host.Run(1);
+        Assert.True(popup.IsClosed);
     }
 
     /// <summary>The last bonuses can only be repeated if missions are counted from 1, but ours begin with 0.</summary>

@@ -73,7 +73,13 @@ public sealed class InvitationTests
         // Three more friends complete the second mission and begin the third.
         for (var i = 0; i < 3; i++)
             events.Befriend("join");
-        events.TapUntil(() => events.Finger.Sees("4/6"), "close");
+        // The first of them may already be shown alone.
+        for (var popups = 0; popups < 4 && !events.Finger.Sees("4/6"); popups++)
+        {
+            events.TryTap("close");
+            events.Game.Host.Run(8);
+        }
+        Assert.True(events.Finger.Sees("4/6"));
         Assert.Equal(coins + FirstPrize + 300, PlayerData.Coin);
     }
 
