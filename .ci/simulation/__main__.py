@@ -11,7 +11,6 @@ from player import BOOSTERS, PRE_BOOSTERS, Player
 PLAYERS, DAYS = 24, 28
 SHOWN = [1, 2, 3, 4, 5, 7, 10, 14, 17, 21, 24, 28]
 RIGHT = 100, 1200
-MEANT = 0.9
 
 # The players: how many of 100 levels they win at the first attempt
 PEOPLE = {
@@ -19,6 +18,8 @@ PEOPLE = {
     '80, no island': dict(skill=0.8, builds=False), '65, no island': dict(skill=0.65, builds=False), '50, no island': dict(skill=0.5, builds=False),
     '80, 3 levels a day': dict(skill=0.8, levels_a_day=3), '80, all videos': dict(skill=0.8, videos=6),
 }
+# On how many evenings the purse should be right; whoever watches every video may be richer
+MEANT = {**dict.fromkeys(PEOPLE, 0.9), '80, all videos': 0.75}
 
 
 def play(name):
@@ -69,8 +70,8 @@ if __name__ == '__main__':
     with Pool() as pool:
         results = dict(zip(PEOPLE, pool.map(play, PEOPLE)))
     rights = {name: curve(name, players) for name, players in results.items()}
-    if off := [name for name, right in rights.items() if right < MEANT]:
-        print(f'\nright on fewer than {MEANT:.0%} of the evenings: {"; ".join(off)}')
+    if off := [name for name, right in rights.items() if right < MEANT[name]]:
+        print(f'\nright on too few evenings: {"; ".join(off)}')
     for name in asked:
         sources(results[name])
     if missing := events.unknown(Content()):

@@ -35,7 +35,7 @@ internal sealed class ContestPlan
     /// <summary>How long the lobby shows the result after the end of play. Then the next event may begin.</summary>
     public TimeSpan TimeToLook { get; }
 
-    /// <summary>How long a player who has lost must wait before the next try.</summary>
+    /// <summary>How long a player must wait after one try before the next.</summary>
     public TimeSpan Cooldown { get; }
     public double RivalPace { get; }
     public bool HasMultiplier => _multipliers.Count > 0;

@@ -160,9 +160,9 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
 
     private bool Waits(TournamentEvent timed, Entry? last) => Now < EndOfWait(timed, last);
 
-    /// <summary>After falling from the beanstalk, the player has to wait before the next attempt.</summary>
+    /// <summary>After an attempt at the beanstalk has ended, the player has to wait before the next one.</summary>
     private static DateTimeOffset EndOfWait(TournamentEvent timed, Entry? last) =>
-        timed.Type == Quest.Type && last?.Ended is { } fallen ? fallen + timed.Plan.Cooldown : DateTimeOffset.UnixEpoch;
+        timed.Type == Quest.Type && last?.Ended is { } ended ? ended + timed.Plan.Cooldown : DateTimeOffset.UnixEpoch;
 
     private TournamentEvent Find(string id) =>
         Contests.FirstOrDefault(timed => timed.Id == id) ?? throw Refusal.Malformed($"There is no tournament \"{id}\".");

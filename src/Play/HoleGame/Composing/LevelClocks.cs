@@ -4,7 +4,7 @@ namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>
 /// The rule by which levels get their time. A hand that knows the way needs a certain share of it; players need half as long again
-/// as the hand.
+/// as the hand. So a super hard level is a matter of seconds, and may take a second try.
 /// </summary>
 public static class LevelClocks
 {
@@ -43,6 +43,6 @@ public static class LevelClocks
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;
-        return marks.hardProgressList.Contains(level - 1) ? 0.12f : marks.superHardProgressList.Contains(level - 1) ? 0.17f : 0;
+        return marks.hardProgressList.Contains(level - 1) ? 0.1f : marks.superHardProgressList.Contains(level - 1) ? 0.13f : 0;
     }
 }
