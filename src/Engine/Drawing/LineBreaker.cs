@@ -97,7 +97,7 @@ internal sealed class LineBreaker(string text, float[] advances)
             if (text[i] == '\n')
                 return i + 1;
             width += advances[i];
-            if (width > maxWidth + 1e-4f && text[i] != ' ' && i > start)
+            if (width > maxWidth + 1e-4f && text[i] != ' ' && WholeCharacter(i) > start)
                 return lastBreak > start ? lastBreak : WholeCharacter(i);
             if (_keepsSentencesApart && EndsSentence(i))
                 return i + 1;

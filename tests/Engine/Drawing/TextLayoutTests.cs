@@ -32,6 +32,13 @@ public class TextLayoutTests
             Assert.Equal(name, TextLayout.Build(name, Fonts, 40, maxWidth: 60).Text);
     }
 
+    [Theory, InlineData("🙂"), InlineData("🙂 "), InlineData("𠮷"), InlineData("𠮷🙂")]
+    public void ASingleCharacterFindsItsPlace_HoweverNarrowTheLineIs(string name)
+    {
+        foreach (var width in (float[])[0, 20, 350])
+            Assert.Equal(name, TextLayout.Build(name, Fonts, 40, width, TextAlign.Left).Text);
+    }
+
     [Fact]
     public void APictureAmongTheLettersOpensNoFurtherTypeface()
     {
