@@ -85,7 +85,11 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
-    private void Win(float secondsBeforeWinScreen) => End("Level won!").Forget();
+    private void Win(float secondsBeforeWinScreen)
+    {
+        SignalBus.Get<TriggerLevelWinSignal>().Invoke();
+        End("Level won!").Forget();
+    }
 
     /// <summary>When the time of a bonus level is up, the level isn't lost.</summary>
     private void Lose(HoleGameLoseReason reason) => End(

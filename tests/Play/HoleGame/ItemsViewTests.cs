@@ -339,6 +339,18 @@ public sealed class ItemsViewTests : IDisposable
         Assert.False(_board.Items.GetSpawnedItem(crate.Index)?.SceneObject.Get<BoardMesh>()?.Enabled);
     }
 
+    /// <summary>It would seem to hang over the hole, which comes nearer.</summary>
+    [Fact]
+    public void AfterAWinThingsAtTheRimFallInWithoutAHop()
+    {
+        var crate = _board.Add("crate", new Vector3(1, 0, 0));
+        _board.Start();
+        _board.Host.Run(0.3f);
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1.2f);
+        _board.Host.Run(0.2f);
+        Assert.True(View(crate).Transform.Position.Y < -0.1f);
+    }
+
     /// <summary>This doesn't apply to bombs, since the player would lose the level without seeing why.</summary>
     [Fact]
     public void ItemsThatFallThroughTheFloorAreSwallowed()

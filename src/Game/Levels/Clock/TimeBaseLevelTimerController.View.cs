@@ -4,7 +4,7 @@ namespace Nelvora.Game.Levels;
 
 public sealed partial class TimeBaseLevelTimerController
 {
-    private const float CountedAloud = 10, Hurry = 5, Last = 1;
+    private const float Counted = 15, CountedAloud = 10, Hurry = 5, Last = 1;
 
     private void TakeView()
     {
@@ -27,6 +27,17 @@ public sealed partial class TimeBaseLevelTimerController
         SignalBus.Get<TimeBaseLevelTimeStoppedSignal>().Invoke("pop_up_impression");
         if (data.GetAlertDuration() >= 1 && _timerView?.State is TimeBaseLevelTimerState.Alert or TimeBaseLevelTimerState.FastAlert)
             _timerView.PlayIdleAlert();
+    }
+
+    /// <summary>Before the last seconds are counted aloud, the clock only breathes.</summary>
+    private void Count(float remaining)
+    {
+        if (data.GetCurrentLevelConfigData()?.DisableAlert == true)
+            return;
+        if (remaining < CountedAloud)
+            _timerView?.PlaySecond();
+        else if (remaining < Counted)
+            _timerView?.PlayBreath();
     }
 
     private void Warn(float remaining)

@@ -96,8 +96,7 @@ public sealed partial class TimeBaseLevelTimerController(
         if (WholeSeconds(_timer.Value.TotalSeconds) != WholeSeconds(remaining))
         {
             _timer.Value = WholeSeconds(remaining);
-            if (remaining < CountedAloud && data.GetCurrentLevelConfigData()?.DisableAlert != true)
-                _timerView?.PlaySecond();
+            Count(remaining);
             SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
         }
         Warn(remaining);

@@ -6,9 +6,9 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count, if the player sees them.</summary>
 public sealed partial class HoleGameItemsView
 {
-    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, Hop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
+    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
 
-    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Start, float Seconds);
+    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start, float Seconds);
 
     private readonly List<Guest> _guests = [];
 
@@ -33,7 +33,7 @@ public sealed partial class HoleGameItemsView
                 continue;
             record.IsConsumed = !counts;
             // What counts must arrive before the prizes are counted.
-            var wait = MathF.Min(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) * WaitPerUnit, counts ? longestWait / 2 : longestWait);
+            var wait = MathF.Min(WayToRim(view) * WaitPerUnit, counts ? longestWait / 2 : longestWait);
             Invite(_spawnedItems[i], view, wait, FlightSeconds);
         }
     }
@@ -43,15 +43,18 @@ public sealed partial class HoleGameItemsView
         FreezeItem(index);
         _dynamicItemsIndices.Remove(index);
         view.LetGo();
-        _guests.Add(new Guest(view, view.Transform.Position, view.Transform.LocalScale, Now + wait, seconds));
+        _guests.Add(new Guest(view, view.Transform.Position, view.Transform.LocalScale, MathF.Min(WayToRim(view), FullHop), Now + wait, seconds));
     }
+
+    /// <summary>What stands at the rim falls in at once, without a hop, since it would seem to hang over the hole.</summary>
+    private float WayToRim(HoleGameItemView view) => MathF.Max(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) - PlayerView.HoleRadius, 0);
 
     private void LeadGuests()
     {
         var goal = PlayerView.PlayerPosition - Vector3.UnitY * Depth;
         for (var i = _guests.Count - 1; i >= 0; i--)
         {
-            var (view, place, scale, start, seconds) = _guests[i];
+            var (view, place, scale, hop, start, seconds) = _guests[i];
             var share = (Now - start) / seconds;
             if (share >= 1)
             {
@@ -60,7 +63,7 @@ public sealed partial class HoleGameItemsView
             }
             else if (share > 0)
             {
-                view.Transform.Position = Vector3.Lerp(place, goal, share * share) + Vector3.UnitY * (Hop * MathF.Sin(share * MathF.PI));
+                view.Transform.Position = Vector3.Lerp(place, goal, share * share) + Vector3.UnitY * (hop * MathF.Sin(share * MathF.PI));
                 view.Transform.LocalScale = scale * (1 - (1 - SmallestSize) * share * share);
             }
         }

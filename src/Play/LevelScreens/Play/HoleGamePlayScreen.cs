@@ -83,6 +83,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         SetUpLevelTutorial();
         CreateGoalBlockerTrackers(level.LevelLayout);
         ListenWhileOpen<HoleGameBoosterActivationStateUpdateSignal>(OnFreezeBoosterActivationStateUpdate, BoosterType.TimeFreeze);
+        ListenWhileOpen<HoleGameAllGoalsShownSignal>(() => timeBaseLevelTimerView.PlayWin(level.LevelState.TimeLeft.Value));
         ListenWhileOpen<HoleGameTogglePauseBoostersSignal>(_frost.TogglePauseResumeCurrentAnimation);
     }
 

@@ -4,6 +4,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
@@ -35,7 +36,10 @@ public partial class PlayScreen
     /// <summary>The edges of the screen glow while time runs out.</summary>
     protected readonly SceneObject _alarm = Alarm().Off();
 
-    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 256, AboveEdge = 50, TimerWidth = 290, TimerHeight = 72;
+    /// <summary>Around the clock of a level that was won in its last seconds.</summary>
+    private readonly ParticleSystem _sparks = Sparks();
+
+    protected const float buttonShowUpDuration = 0.4f, TrayHeight = 256, AboveEdge = 50, TimerWidth = 290, TimerHeight = 72, Leap = 90;
     protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
@@ -43,6 +47,7 @@ public partial class PlayScreen
     {
         topUISelectorInLevel = topUI;
         timeBaseLevelPausePopUp = new TimeBaseLevelPausePopUpView(settingsButton.OpenSettings);
+        levelTimer.SceneObject.Add(Group(0, 0).At(0, 0).With(_sparks));
         boosterButtonsHolder = new BoosterButtonsHolder(currentHintButton, currentShuffleButton, currentUndoButton, magnetButton);
         _boosterTray = LowerBar(TrayHeight, boosterButtonsHolder.Whole.Bottom(AboveEdge));
         timeBaseLevelTimerView = new TimeBaseLevelTimerView(levelTimer)
@@ -52,7 +57,14 @@ public partial class PlayScreen
             alertScenario = [Call(() => levelTimer.Paint(Orange)), Hide(_alarm), Pulse(levelTimer, 1.3f)],
             fastAlertScenario = [Call(() => levelTimer.Paint(Red)), Pulse(levelTimer, 1.6f, 0.4f)],
             zeroAlertScenario = [Call(() => levelTimer.Paint(Red)), Meanwhile(Fade(_alarm, 1, 0.2f)), Pulse(levelTimer, 1.6f, 0.4f)],
+            breathScenario = [Pulse(levelTimer, 1.12f, 0.6f)],
             secondScenario = [Call(() => levelTimer.Paint(Red)), Call(Tick), Meanwhile(Pulse(levelTimer, 1.35f, 0.4f)), Fade(_alarm, 0.3f, 0.7f, from: 1)],
+            winScenario = [Hide(_alarm)],
+            lastMomentWinScenario =
+            [
+                Hide(_alarm), Call(() => levelTimer.Paint(Green)), Call(_sparks.Play), Sound(SoundFxType.LuckyTile), Haptic(),
+                Meanwhile(ComeFrom(levelTimer, y: -Leap, seconds: 0.8f)), Meanwhile(Pulse(levelTimer, 2, 0.8f)), Wiggle(levelTimer, 9, 0.8f),
+            ],
         };
     }
 

@@ -68,6 +68,21 @@ public static partial class Pieces
     })
     { PlaysAtOnce = false };
 
+    /// <summary>A ring of stars that widens quickly around a small part when it is played.</summary>
+    public static ParticleSystem Sparks() => new(new ParticleSettings
+    {
+        Sprites = [Twinkle],
+        Burst = 34,
+        Duration = 0.1f,
+        Life = (0.6f, 0.95f),
+        Speed = (900, 1200),
+        Drag = 0.03f,
+        Size = (40, 84),
+        Colors = [Color.White, Color.Hex("FFF3B0"), Color.Hex("FFD84A")],
+        AlphaOverLife = FadeInAndOut,
+    })
+    { PlaysAtOnce = false };
+
     /// <summary>Stars that appear and disappear around something precious. The count is the number of visible ones.</summary>
     public static SceneObject Twinkles(float width, float height, int count = 8)
     {

@@ -41,13 +41,13 @@ internal sealed class MissingThings : Component
     /// <summary>If more things than this are missing, the text doesn't say "only".</summary>
     private const int Near = 20;
 
-    private const float Width = 900, Height = AreYouSureContentViewBase.PictureHeight, WordsWidth = 600, NumberSize = 72;
+    private const float Width = 900, Height = AreYouSureContentViewBase.PictureHeight, WordsWidth = 600, LargestThing = 240, NumberSize = 72;
 
     private readonly LocalizedText _missingText = Label("", Title.At(84), WordsWidth);
     private readonly SceneObject _things = Row(20);
 
     public MissingThings() =>
-        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(112), _things.At(0, -40)).At(146, 0)).Off().With(this);
+        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(100), _things.At(0, -46)).At(146, 0)).Off().With(this);
 
     /// <returns>False where nothing is: then it stays hidden.</returns>
     public bool TryShow(List<MissingThing> missing)
@@ -61,7 +61,7 @@ internal sealed class MissingThings : Component
         else
             _missingText.SetLocalization("Still missing: {0}", "Still missing: {0}", count);
         foreach (var thing in missing)
-            _things.Add(Thing(thing, MathF.Min(180, WordsWidth / missing.Count - 20)));
+            _things.Add(Thing(thing, MathF.Min(LargestThing, WordsWidth / missing.Count - 20)));
         return SceneObject.Active;
     }
 
