@@ -58,10 +58,13 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
 
     /// <summary>Four clouds further up, the prize would be out of sight, and so would the next goal.</summary>
     [Fact]
-    public void TheWayOpensWhereAPrizeWaits_AndGoesBackToTheDuckAsTheyAreTaken()
+    public void TheWayOpensWhereTheOldestPrizeWaits_AndGoesBackToTheDuckAsTheyAreTaken()
     {
         using var events = Begin();
         Play(events, "WWWWWWWWWWWW", points: 12, lives: 3);
+        events.TapUntil(() => events.Finger.Sees("0/4"), "OK", "info", Icon);
+        events.Until(() => !events.Finger.Sees("0/4"));
+        Assert.Contains(0, events.Get<IGenericProgressRewardsService>().GetUnclaimedMissions(_trip));
         events.TapUntil(() => !events.Get<IGenericProgressRewardsService>().GetUnclaimedMissions(_trip).Contains(0), "Collect", "OK", "info", Icon);
         Assert.False(events.Finger.Sees("0/4"));
         events.TapUntil(() => events.Finger.Sees("0/4"), "Collect", "OK");

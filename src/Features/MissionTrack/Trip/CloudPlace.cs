@@ -112,8 +112,8 @@ internal sealed class CloudPlace : Component, IEachFrame
         place.AnchoredPosition = new Vector2(side, 0);
         if (!_isLast)
             place.LocalScale = new Vector3(ahead < 0 ? 1 - 0.26f * Smooth(-ahead) : 1 - 0.26f * Smooth((ahead - 1.1f) / 0.6f));
-        // Only the next cloud shows how many wins are missing.
-        _count.Active = ahead is > -0.5f and < 1.05f;
+        // Only the next cloud shows how many wins are missing. The treasure covers its own count while it waits above its place.
+        _count.Active = ahead is > -0.5f and < 1.05f && (!_isLast || depth >= TreasureCloud.Highest);
         if (ahead > 1.02f)
             _trail.Lead(new(NextSide, -Pitch), new(side, 0), fromDuck: false);
         else

@@ -20,6 +20,9 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     /// <summary>The time until two claimed prizes have risen and disappeared.</summary>
     private const float CollectSeconds = 2.5f;
 
+    /// <summary>Long enough to see the duck arrive, but too short to reach for its prize: an older one is claimed first.</summary>
+    private const float ArrivalSeconds = 0.5f;
+
     private GenericProgressLiveOpViewData _data = new("", 0);
     private ILogger? _logger;
     private IGenericProgressRewardsService? _prizes;
@@ -57,7 +60,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
                 if (!parts.Exists(static part => part is GenericProgressEndCollectAllComponentData))
                     _goOnScenario.ExecuteSafe();
                 await viewController.ShowProgress(viewData.ProgressSteps, Token);
-                await GoOnToNextPrize();
+                await GoOnToNextPrize(ArrivalSeconds);
                 return;
             }
             _logger?.Error($"Failed to show progress in popup, ID : {_data.Id}: there is nothing to show", GenericProgressConst.GPE);
@@ -95,27 +98,29 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     {
         _waitingPrizes.Remove(mission);
         ShowWhatCalls();
-        GoOnToNextPrize().Forget();
+        GoOnToNextPrize(CollectSeconds).Forget();
     }
 
     private void ShowWhatCalls() => (_goOn.Active, _goOnLater.Active) = (_waitingPrizes.Count == 0, _waitingPrizes.Count > 0);
 
     /// <summary>The view doesn't move while the player looks at the duck, or claims one prize after the other.</summary>
-    private async Task GoOnToNextPrize()
+    private async Task GoOnToNextPrize(float seconds)
     {
         var taken = ++_taken;
-        await Wait.Seconds(CollectSeconds, Token);
+        await Wait.Seconds(seconds, Token);
         if (taken == _taken)
             await ShowNextPrize();
     }
 
-    /// <summary>Back at the duck, or as far below it as the next of the prizes that the player has left behind.</summary>
+    /// <summary>From the oldest prize that the player has left behind up to the duck, so that the view rises from claim to claim.</summary>
     private Task ShowNextPrize()
     {
-        var prizes = _prizes?.GetUnclaimedMissions(_data.Id) ?? [];
-        return _progress?.GetData(_data.Id)?.State is not { MissionIndex: var duck } || prizes.Exists(IsInSight)
+        if (_progress?.GetData(_data.Id)?.State is not { MissionIndex: var duck })
+            return Task.CompletedTask;
+        var oldest = (_prizes?.GetUnclaimedMissions(_data.Id) ?? []).Append(duck).Min();
+        return oldest < duck && IsInSight(oldest)
             ? Task.CompletedTask
-            : _clouds.JumpTo(duck, Math.Min(prizes.DefaultIfEmpty(duck).Max(), duck), TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest);
+            : _clouds.JumpTo(duck, oldest, TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest);
     }
 
     private bool IsInSight(int prize) => _clouds.EndInView(prize) is var height && height >= TripSight.LowestPrize && height <= Placing.RectOf(_clouds.View).Size.Y - TripSight.HighestPrize;

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 internal sealed class TreasureCloud : Component, IEachFrame
 {
     /// <summary>The position of its middle, below the screen's upper edge.</summary>
-    private const float Highest = 622;
+    public const float Highest = 622;
 
     private readonly TripSight _sight;
     private readonly float _aboveIt;

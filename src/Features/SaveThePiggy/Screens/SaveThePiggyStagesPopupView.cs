@@ -113,9 +113,15 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public override async Task ShowAsync()
     {
         await base.ShowAsync();
-        if (!IsClosed && _impressionSource == SaveThePiggyService.Won && _list.RowAt(_stages.FindLastIndex(static stage => stage.HasPrize)) is SaveThePiggyStageItemView won)
+        if (IsClosed)
+            return;
+        if (_impressionSource == SaveThePiggyService.Won && _list.RowAt(_stages.FindLastIndex(static stage => stage.HasPrize)) is SaveThePiggyStageItemView won)
             won.Claim();
+        else
+            LeadToPrize();
     }
+
+    private void LeadToPrize() => _list.LeadToPrize(static stage => stage.HasPrize);
 
     protected override void OnDestroy()
     {
@@ -175,6 +181,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             return;
         row.SetData(_stages[place]);
         MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
+        LeadToPrize();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", claim.StageIndex));
     }
 

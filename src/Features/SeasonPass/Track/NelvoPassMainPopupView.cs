@@ -80,7 +80,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         if (_data.HasRoadToOpen)
             await OpenRoad();
+        else
+            LeadToPrize();
     }
+
+    private void LeadToPrize() => _list.LeadToPrize(static step => step.HasPrize);
 
     private async Task TryShowProgress(ProgressData before)
     {
@@ -246,6 +250,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             try
             {
                 await card.Collect(SceneObject, _treasure);
+                LeadToPrize();
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {
@@ -304,6 +309,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         ShowBought(true);
         await _boughtScenario.ExecuteCommandsSafe();
         await _missionProgressViewController.UnlockNelvoPassPath(_data);
+        LeadToPrize();
         SignalBus.Get<NelvoPassPurchaseCompleted>().Invoke(_data.Id);
     }
 

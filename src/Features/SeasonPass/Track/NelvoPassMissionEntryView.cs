@@ -55,20 +55,11 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
         _free.SetRewards(data.Mission.FreeRewards);
         _paid.SetRewards(data.Mission.PaidRewards, data.perkAssets);
         Follow();
-        _free.SetState(FreeState);
-        _paid.SetState(PaidState);
+        _free.SetState(data.FreeState);
+        _paid.SetState(data.PaidState);
     }
 
-    public Task Unlock() => _paid.ChangeState(PaidState);
-
-    private bool IsReached => _data.Mission.MissionIndex < _data.Line.Reached;
-    private SeasonPassRewardState FreeState => !IsReached ? SeasonPassRewardState.Ahead : _data.freeRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
-
-    private SeasonPassRewardState PaidState =>
-        !_data.premiumPassPurchased ? SeasonPassRewardState.Locked
-        : _data.elementType == NelvoPassScrollElement.InitialMission ? SeasonPassRewardState.Claimed
-        : !IsReached ? SeasonPassRewardState.Ahead
-        : _data.paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
+    public Task Unlock() => _paid.ChangeState(_data.PaidState);
 
     /// <summary>Fills the line up to the player's place; after the last step it goes on into the vault.</summary>
     public void Follow()
@@ -85,7 +76,7 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
 
     private void Press(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
     {
-        var (card, state) = isPaid ? (_paid, PaidState) : (_free, FreeState);
+        var (card, state) = isPaid ? (_paid, _data.PaidState) : (_free, _data.FreeState);
         if (state == SeasonPassRewardState.Claimable)
             claim(_data, isPaid, card);
         else

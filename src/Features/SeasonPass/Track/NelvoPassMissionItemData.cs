@@ -38,6 +38,19 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
 
     /// <summary>Perks are given with the purchase, like the golden reward of the first step.</summary>
     public Dictionary<string, Sprite> perkAssets { get; init; } = [];
+
+    private bool IsReached => mission.MissionIndex < line.Reached;
+    public SeasonPassRewardState FreeState => !IsReached ? SeasonPassRewardState.Ahead : freeRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
+
+    public SeasonPassRewardState PaidState =>
+        !premiumPassPurchased ? SeasonPassRewardState.Locked
+        : elementType == NelvoPassScrollElement.InitialMission ? SeasonPassRewardState.Claimed
+        : !IsReached ? SeasonPassRewardState.Ahead
+        : paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
+
+    /// <summary>The vault pays at the season's end.</summary>
+    public bool HasPrize => !mission.IsBonusVault
+        && ((FreeState == SeasonPassRewardState.Claimable && mission.FreeRewards != null) || (PaidState == SeasonPassRewardState.Claimable && mission.PaidRewards != null));
 }
 
 /// <summary>The data that the vault shows.</summary>

@@ -20,8 +20,6 @@ public sealed class VanityIslandItemHolderView : GameView
 {
     private const float TapWidth = 250, TapHeight = 190;
 
-    private static readonly Look White = Look.Of("bubble", "FFFFFF", "FFF6E4", "5A37C2", "5A37C2");
-
     private readonly string _itemName;
     private readonly Button _itemButton;
     private readonly SceneObject _priceBubble;
@@ -29,7 +27,7 @@ public sealed class VanityIslandItemHolderView : GameView
     /// <summary>Lies there until the thing can be built.</summary>
     private readonly SceneObject _supplies = Icon("islandSupplies", 122).SceneObject.Off();
 
-    private readonly LocalizedText _price = Hugging(Label("", Ink.At(40), 0), 110);
+    private readonly LocalizedText _price;
     private readonly ScenarioBase _showPrice;
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _itemViewData;
@@ -45,7 +43,7 @@ public sealed class VanityIslandItemHolderView : GameView
         _itemName = itemName;
         _itemButton = Pressable(Group(TapWidth, TapHeight), itemName, OnClickOnItem);
         _itemButton.Interactable = false;
-        _priceBubble = Bubble().Off();
+        _priceBubble = Bubble(out _price).Off();
         var hovering = Group(0, 0, _priceBubble);
         hovering.Add(new Floating(height: 5, seconds: 1.9f, phase: itemName.Length * 0.13f));
         PriceBubble = Group(0, 0, hovering.At(0, 42));
@@ -113,11 +111,8 @@ public sealed class VanityIslandItemHolderView : GameView
 
     protected override void OnDestroy() => Clear();
 
-    private SceneObject Bubble()
-    {
-        var bubble = Card(White, 186, 92, Row(8, Icon("islandToken", 62), _price).At(0, 5));
-        return Pressable(Group(186, 118, Card(White, 36, 36).Turn(45).Bottom(10), bubble.Top(0)), $"price of {_itemName}", OnClickOnItem).SceneObject.Bottom(0);
-    }
+    private SceneObject Bubble(out LocalizedText price) =>
+        Pressable(Group(PriceTag.Width, 118, Card(PriceTag.White, 36, 36).Turn(45).Bottom(10), PriceTag.Make(out price).Top(0)), $"price of {_itemName}", OnClickOnItem).SceneObject.Bottom(0);
 
     private void ShowPrice(int price) => _price.SetNonLocalizedText($"{price}");
 

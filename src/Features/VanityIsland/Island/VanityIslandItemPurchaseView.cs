@@ -12,16 +12,15 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandItemPurchaseView : GameView
 {
     private readonly Listeners _purchase = new();
-    private readonly LocalizedText _titleText = Label("", LargeInk, 430), _buttonText = Hugging(Label("", ButtonWords.At(62), 0), 200);
+    private readonly LocalizedText _titleText = Label("", LargeInk, 430), _buttonText;
     private readonly ScenarioBase _showTooltipScenario, _hideTooltipScenario;
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _product;
 
     public VanityIslandItemPurchaseView()
     {
-        var buy = Button("", PurchaseClicked, Green, 400, 140).SceneObject;
+        var buy = PriceButton("Build", PurchaseClicked, out _buttonText, "islandToken", 540, 150, "hammer").SceneObject;
         buy.Name = "buy";
-        buy.Add(Row(12, Icon("hammer", 78), Icon("islandToken", 74), _buttonText).At(0, 8));
         var panel = Group(610, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
             Panel(610, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
         Group(0, 0, panel.Bottom(0).Off()).With(this);

@@ -18,7 +18,7 @@ public sealed class VanityIslandStoreItemView : GameView
 {
     public const float Width = 316, Height = 350;
 
-    private readonly LocalizedText _buttonText = Hugging(Label("", ButtonWords.At(50), 0), 130);
+    private readonly LocalizedText _buttonText;
     private readonly Button _previewButton, _purchaseButton;
     private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario, _lockedToEnabledScenario, _justBuiltScenario, _builtScenario, _purchasedIdleScenario;
     private VanityIslandViewData _islandViewData = new();
@@ -29,11 +29,10 @@ public sealed class VanityIslandStoreItemView : GameView
     public VanityIslandStoreItemView(string itemName)
     {
         var picture = IslandArt.Small(itemName, 216);
-        var price = Button("", ClickOnBuildButton, Green, 250, 112);
-        price.SceneObject.Name = $"build {itemName}";
-        price.SceneObject.Add(Row(8, Icon("islandToken", 58), _buttonText).At(0, 5));
-        SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92);
-        var face = Card(Cream, Width, Height, picture.Top(6), price.SceneObject.Bottom(14), padlock.Bottom(20), tick.Bottom(22));
+        // Green is only the button on the island, which really builds: here, a tap shows where the thing will stand.
+        var price = Pressable(PriceTag.Make(out _buttonText), $"build {itemName}", ClickOnBuildButton);
+        SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92), glass = Icon("search", 76);
+        var face = Card(Cream, Width, Height, picture.Top(6), glass.Corner(Vector2.One, 12, 12), price.SceneObject.Bottom(22), padlock.Bottom(20), tick.Bottom(22));
         _previewButton = Pressable(Group(Width, Height, face.At(0, 0)), itemName, ClickOnBuildButton);
         _previewButton.SceneObject.With(this);
         _purchaseButton = price;
@@ -41,11 +40,11 @@ public sealed class VanityIslandStoreItemView : GameView
         var burst = Group(0, 0).At(0, 30);
         burst.Add(shine);
         SceneObject.Add(burst);
-        _lockedIdleScenario = [Call(() => picture.IsGrey = true), Show(padlock), Hide(price, tick)];
-        _enabledIdleScenario = [Call(() => picture.IsGrey = false), Show(price), Hide(padlock, tick)];
-        _purchasedIdleScenario = [Call(() => picture.IsGrey = false), Show(tick), Hide(padlock, price)];
-        _lockedToEnabledScenario = [Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains), Meanwhile(Pulse(face, 1.08f)), Pop(price, 0.25f)];
-        (_justBuiltScenario, _builtScenario) = ([Call(() => picture.IsGrey = false), Hide(price, padlock, tick)], [Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)]);
+        _lockedIdleScenario = [Call(() => picture.IsGrey = true), Show(padlock), Hide(price, glass, tick)];
+        _enabledIdleScenario = [Call(() => picture.IsGrey = false), Show(price, glass), Hide(padlock, tick)];
+        _purchasedIdleScenario = [Call(() => picture.IsGrey = false), Show(tick), Hide(padlock, price, glass)];
+        _lockedToEnabledScenario = [Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains), Meanwhile(Pulse(face, 1.08f)), Meanwhile(Pop(glass, 0.25f)), Pop(price, 0.25f)];
+        (_justBuiltScenario, _builtScenario) = ([Call(() => picture.IsGrey = false), Hide(price, glass, padlock, tick)], [Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)]);
     }
 
     public bool IsCompleted => _currentData?.Completed.Value == true;
@@ -57,8 +56,8 @@ public sealed class VanityIslandStoreItemView : GameView
         AtEnd(() => itemViewData.Price.ValueChanged -= OnPriceChanged);
         if (!isFirst)
             return;
-        // On the button, but beside the price.
-        var fingertip = Group(0, 0).Corner(new Vector2(1, 0), 85, 12);
+        // On the tag, but beside the price.
+        var fingertip = Group(0, 0).Corner(new Vector2(1, 0), 56, 16);
         _purchaseButton.SceneObject.Add(fingertip);
         SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
     }

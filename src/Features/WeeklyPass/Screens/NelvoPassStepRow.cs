@@ -16,7 +16,10 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <param name="IsFree">Whether players get it without buying anything.</param>
 /// <param name="Premium">Null without the premium pass.</param>
 public sealed record WeeklyPassRowData(
-    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
+    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory)
+{
+    public bool HasPrize => IsReached && (History is { isUnlocked: true, isClaimed: false } || (Premium != null && PremiumHistory is { isUnlocked: true, isClaimed: false }));
+}
 
 /// <summary>One step: its number, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>

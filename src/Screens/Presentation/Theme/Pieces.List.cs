@@ -14,7 +14,7 @@ public static partial class Pieces
     /// <summary>How much of a list lies under the header above it, so that rows seem to scroll under the header.</summary>
     public const float UnderHeader = 74;
 
-    private const float FadeHeight = 70, UpperFadeHeight = 24;
+    private const float FadeHeight = 70, UpperFadeHeight = 24, LeadSeconds = 0.6f;
     private static readonly Color ListGround = Color.Hex("FFF3DD"), UpperListGround = Color.Hex("FFF7E4");
 
     /// <summary>A list on a cream panel. Its rows have the given pitch, and fade out at the lower edge.</summary>
@@ -47,7 +47,23 @@ public static partial class Pieces
     }
 
     /// <summary>Scrolls to a row, so that it is the first one that is fully visible.</summary>
-    public static void BeginAt<T>(this RecyclingList<T> list, int index) => list.ScrollTo(index, list.Padding.Top / Placing.RectOf(list.Whole).SizeDelta.Y, rowPivot: 0);
+    public static void BeginAt<T>(this RecyclingList<T> list, int index, float seconds = 0) => list.ScrollTo(index, list.Padding.Top / list.Axis.View, rowPivot: 0, seconds);
+
+    /// <summary>Leads the player from prize to prize: to the first row where one waits, unless that row is fully visible.</summary>
+    public static void LeadToPrize<T>(this RecyclingList<T> list, Func<T, bool> hasPrize)
+    {
+        for (var i = 0; i < list.Items.Count; i++)
+        {
+            if (!hasPrize(list.Items[i]))
+                continue;
+            if (!list.IsFullyVisible(i))
+                list.BeginAt(i, LeadSeconds);
+            return;
+        }
+    }
+
+    private static bool IsFullyVisible<T>(this RecyclingList<T> list, int index) =>
+        list.RowAt(index) is { } row && Placing.RectOf(row) is var place && -place.AnchoredPosition.Y >= list.Padding.Top - 1 && place.Size.Y - place.AnchoredPosition.Y <= list.Axis.View + 1;
 
     /// <summary>
     /// A ground for something that covers an end of a list, such as a floating row. Rows disappear under it; at the beginning of a list, they fade out
