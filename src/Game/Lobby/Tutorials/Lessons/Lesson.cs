@@ -66,9 +66,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                _anywhere = Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole).Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
-                _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off(),
-                _bubble.Off()),
+                _bubble.Off(),
+                _anywhere = Glass().Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
+                _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off()),
             hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
             root.Add(step.SceneObject);
@@ -182,7 +182,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
-        _bubble.Say(point.Words);
+        _bubble.Say(point.Words, point is { IsTapped: false, IsInPassing: false });
         EachFrame();
         report.SendStepStartedSignal();
         if (point.ImpressionId.Length > 0)

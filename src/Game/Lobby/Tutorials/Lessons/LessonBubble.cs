@@ -1,6 +1,9 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -10,7 +13,10 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// <summary>The tooltips' bubble, as high as its words, beside whatever the lesson is about.</summary>
 public sealed class LessonBubble : Component
 {
+    private static readonly TextStyle Hint = SmallInk with { Top = Color.Hex("7A4FE0"), Bottom = Color.Hex("7A4FE0") };
+
     private readonly TooltipParts _parts;
+    private readonly SceneObject _goOn;
 
     public LessonBubble(float width)
     {
@@ -18,7 +24,9 @@ public sealed class LessonBubble : Component
         Said = Label("", Ink.At(50), width - 80, lines: 2);
         var text = Said.SceneObject.Get<Text>()!;
         (text.AutoSize, text.Wraps) = (false, true);
-        _parts.Body.SceneObject.Add(Said.SceneObject);
+        _goOn = Label("Tap to go on", Hint, width - 80).SceneObject.Off();
+        _parts.Body.SceneObject.Add(Said.SceneObject).Add(_goOn);
+        _parts.Body.SceneObject.Get<LayoutGroup>()!.Gap = new(0, 12);
         TooltipArt.Whole(_parts).With(this);
     }
 
@@ -27,8 +35,10 @@ public sealed class LessonBubble : Component
     /// <summary>The panel behind the text.</summary>
     public RectTransform Body => _parts.Body;
 
-    public void Say(string words)
+    /// <param name="goesOnWithTap">Whether the bubble also says that any tap leads on.</param>
+    public void Say(string words, bool goesOnWithTap = false)
     {
+        _goOn.Active = goesOnWithTap;
         Said.SetLocalization(words, words);
         Whole.Active = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.TutorialSlideAppear, 0, isLooping: false);
