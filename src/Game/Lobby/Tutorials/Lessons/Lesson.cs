@@ -26,7 +26,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
-    private const float BubbleWidth = 760, Margin = 0.05f, Gap = 0.15f;
+    private const float BubbleWidth = 760, SlimWidth = 860, Margin = 0.05f, Gap = 0.15f;
 
     /// <summary>Beyond this distance from the canvas's middle, in world units, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
@@ -44,7 +44,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private readonly bool _isInPassing;
     private readonly SceneObject _stage, _anywhere, _notNow;
     private readonly TutorialHandController _hand = new();
-    private readonly LessonBubble _bubble = new(BubbleWidth);
+    private readonly LessonBubble _bubble;
     private readonly TutorialView _view;
     private readonly LobbyTutorialCanvas _canvas;
     private readonly TutorialController _controller;
@@ -60,6 +60,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         _points = points;
         _isInPassing = Array.TrueForAll(points, static point => point.IsInPassing);
+        _bubble = _isInPassing ? new(SlimWidth, isSlim: true) : new(BubbleWidth);
         SceneObject back, front, hand, shade;
         var steps = points.Select(point => Group(0, 0).Add(new TutorialStep([Call(() => Explain(point))]))).ToArray();
         var root = Group(0, 0,

@@ -18,15 +18,19 @@ public sealed class LessonBubble : Component
     private readonly TooltipParts _parts;
     private readonly SceneObject _goOn;
 
-    public LessonBubble(float width)
+    /// <param name="width">How wide it is.</param>
+    /// <param name="isSlim">One line between what the player goes on using.</param>
+    public LessonBubble(float width, bool isSlim = false)
     {
         _parts = TooltipArt.Parts(width);
-        Said = Label("", Ink.At(50), width - 80, lines: 2);
-        var text = Said.SceneObject.Get<Text>()!;
-        (text.AutoSize, text.Wraps) = (false, true);
+        Said = Label("", isSlim ? SmallInk : Ink.At(50), width - 80, lines: isSlim ? 1 : 2);
+        var (text, column) = (Said.SceneObject.Get<Text>()!, _parts.Body.SceneObject.Get<LayoutGroup>()!);
+        (text.AutoSize, text.Wraps) = (isSlim, !isSlim);
+        if (isSlim)
+            column.Padding = new Margins(40, 14, 40, 14);
         _goOn = Label("Tap to go on", Hint, width - 80).SceneObject.Off();
         _parts.Body.SceneObject.Add(Said.SceneObject).Add(_goOn);
-        _parts.Body.SceneObject.Get<LayoutGroup>()!.Gap = new(0, 12);
+        column.Gap = new(0, 12);
         TooltipArt.Whole(_parts).With(this);
     }
 
