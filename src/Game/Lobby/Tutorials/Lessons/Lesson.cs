@@ -67,8 +67,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                _bubble.Off(),
-                _anywhere = Glass().Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
+                Group(0, 0, _bubble.Off(), _anywhere = Glass().Off()).Fill().Add(new AnyTouch(OnTouchedAnywhere)),
                 _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off()),
             hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
