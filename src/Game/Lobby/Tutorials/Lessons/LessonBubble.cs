@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Theme.Pieces;
