@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.ConveyorBelt.View;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Items;
@@ -94,6 +95,18 @@ public sealed class ConveyorBeltTests
         level.Run(5, belts);
         Assert.InRange(item.Transform.Position.X, 2.4f * CarryingStage.Cell, 2.6f * CarryingStage.Cell);
         level.Host.Run(0.1f);
+        belts.DeinitializeLevel();
+    }
+
+    [Theory]
+    [InlineData("30,30 31,30 32,30 32,31 32,32 31,32 30,32 30,31", 4)]
+    [InlineData("30,30 31,30 32,30 32,31 31,31 30,31", 0)]
+    public void ABeltHasAnEdgeInsideItsBendsOnlyAroundOtherGround(string cells, int expected)
+    {
+        using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, cells, """{"isCircular": true}"""));
+        var belts = Start(level);
+        var lips = belts.BeltGroups[1].Views.OfType<HoleGameConveyorBeltItemView>().SelectMany(static view => view.arrows).Select(static way => way.Lip).Distinct();
+        Assert.Equal(expected, lips.Count(static lip => lip?.ActiveInHierarchy == true));
         belts.DeinitializeLevel();
     }
 

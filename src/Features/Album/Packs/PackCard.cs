@@ -17,7 +17,11 @@ internal sealed class PackCard : Component
 {
     private const float MarkHeight = 78;
 
+    /// <summary>How the cards below it lie, in degrees.</summary>
+    private static readonly float[] Fan = [-9, 9];
+
     private readonly SceneObject _body, _back, _face, _mark;
+    private readonly SceneObject[] _others;
     private readonly ParticleSystem _stars;
 
     /// <param name="data">The card.</param>
@@ -31,8 +35,10 @@ internal sealed class PackCard : Component
         _back = Group(width, height).At(0, 0);
         _back.Add(new Image { Sprite = Picture("albumCardBack") });
         _face = NewFace(height).SceneObject;
+        // The mark counts these.
+        _others = [.. Fan.Take(spare).Select(angle => NewFace(height).SceneObject.Turn(angle))];
         _mark = (IsNew ? Tag("New!", 168, Red, MarkHeight) : Tag($"+{spare}", 118, Blue, MarkHeight)).Whole.At(0, height / 2 - 6).Off();
-        _body = Group(width, height, _back, _face, _mark).At(0, 0);
+        _body = Group(width, height, [.. _others, _back, _face, _mark]).At(0, 0);
         _body.Add(new Floating(height: 9, seconds: 3.2f, phase: Random.Shared.NextSingle()));
         var burst = Group(0, 0).At(0, 0);
         burst.Add(_stars = Firework(Color.Hex("FFD84A")));
@@ -67,7 +73,13 @@ internal sealed class PackCard : Component
             // Halfway it is nearest to the eye.
             body.MotionScale = new(MathF.Abs(side) * (1 + 0.1f * height), 1 + 0.1f * height);
         }).Ease(Ease.InOutQuad).For(SceneObject);
-        if (!IsDestroyed)
-            _ = PartMotion.Of(_mark).Scale(1, 0.25f).From(System.Numerics.Vector2.Zero).Ease(Ease.OutBack);
+        if (IsDestroyed)
+            return;
+        foreach (var (i, other) in _others.Index())
+        {
+            other.Active = true;
+            _ = PartMotion.Of(other).Angle(0, 0.25f).From(-Fan[i]).Ease(Ease.OutBack);
+        }
+        _ = PartMotion.Of(_mark).Scale(1, 0.25f).From(System.Numerics.Vector2.Zero).Ease(Ease.OutBack);
     }
 }

@@ -114,8 +114,15 @@ public static class FloorModels
     private static ConveyorBeltArrowsViewData StraightArrows(float near, float far) =>
         Arrows(new PieceRenderer($"belt arrows {near} {far}", _ => CautionMesh.Arrows(near, far)), Vector3.Zero);
 
-    private static ConveyorBeltArrowsViewData BentArrows(bool isRight) =>
-        Arrows(new PieceRenderer($"belt bend {isRight}", _ => CautionMesh.BentArrows(isRight)), new Vector3(isRight ? Half : -Half, 0, -Half));
+    private static ConveyorBeltArrowsViewData BentArrows(bool isRight)
+    {
+        var (lip, corner) = (new SceneObject("lip"), new Vector3(isRight ? Half : -Half, 0, -Half));
+        lip.Transform.LocalPosition = corner;
+        lip.Add(new PieceRenderer($"belt lip {isRight}", _ => CautionMesh.BentLip(isRight)));
+        var arrows = Arrows(new PieceRenderer($"belt bend {isRight}", _ => CautionMesh.BentArrows(isRight)), corner);
+        arrows.holder!.Add(lip);
+        return arrows with { Lip = lip };
+    }
 
     /// <summary>The arrows are hidden until their animation plays.</summary>
     private static ConveyorBeltArrowsViewData Arrows(PieceRenderer strip, Vector3 place)

@@ -13,7 +13,11 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.Data
 {
     /// <summary>The arrows for one way through a belt's cell. Directions are degrees on the unturned piece.</summary>
     public sealed record ConveyorBeltArrowsViewData(
-        int Direction, int PreviousDirection, ScenarioBase? scenario, BeltArrows? animator, int angle, SceneObject? holder);
+        int Direction, int PreviousDirection, ScenarioBase? scenario, BeltArrows? animator, int angle, SceneObject? holder)
+    {
+        /// <summary>The belt's edge around the corner of a bend.</summary>
+        public SceneObject? Lip { get; init; }
+    }
 }
 
 namespace Modules.HoleGame.Runtime.ConveyorBelt.View
@@ -30,11 +34,13 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.View
             var (outOf, into) = group.PathDirections.TryGetValue(Coordinates, out var path)
                 ? (path.Direction, path.PreviousDirection ?? path.Direction)
                 : (group.Direction, group.Direction);
-            PlayArrows((ConveyorBeltUtilities.AngleOf(outOf) - Angle) % 360, (ConveyorBeltUtilities.AngleOf(into) - Angle) % 360, group.Speed);
+            // Where the belt also lies inside its bend, it has no edge there.
+            var hasLip = !group.BeltCells.Contains(path.PreviousCoordinates + path.NextCoordinates - Coordinates);
+            PlayArrows((ConveyorBeltUtilities.AngleOf(outOf) - Angle) % 360, (ConveyorBeltUtilities.AngleOf(into) - Angle) % 360, group.Speed, hasLip);
         }
 
         /// <summary>Plays the arrows that lead from one side to the other, as the unturned piece names them.</summary>
-        private void PlayArrows(int outAngle, int inAngle, float beltSpeed)
+        private void PlayArrows(int outAngle, int inAngle, float beltSpeed, bool hasLip)
         {
             if (arrows.Find(entry => entry.Direction == outAngle && entry.PreviousDirection == inAngle) is not { } way)
                 return;
@@ -42,6 +48,7 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.View
                 animator.Speed = animationSpeedMultiplier * beltSpeed;
             if (way.holder is { } holder)
                 holder.Transform.LocalAngles = new Vector3(0, way.angle, 0);
+            way.Lip?.Active = hasLip;
             way.scenario.ExecuteSafe();
         }
     }

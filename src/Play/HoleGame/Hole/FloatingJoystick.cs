@@ -6,22 +6,27 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>A ring where the finger has come down, and a knob that follows the finger. It covers the board, so it is shown only for a moment.</summary>
+/// <summary>
+/// A ring where the finger has come down, a knob that follows the finger, and an arrow for as long as the hole goes that way: also when the finger rests.
+/// </summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {
     /// <summary>How far the knob goes from the middle.</summary>
     public const float Reach = 150;
 
-    private const float ShownSeconds = 0.5f, FadeRate = 7, Leading = 0.45f;
+    private const float FadeRate = 12, Held = 0.75f, ArrowAt = Reach + 100, Swing = 10, SwingsPerSecond = 2.4f;
 
-    private float _held;
+    private readonly RectTransform _way, _arrow;
 
     public FloatingJoystick()
     {
+        var arrow = Icon("onward", 76).SceneObject;
+        var way = Group(0, 0, arrow.At(ArrowAt, 0));
         Knob = (RectTransform)Icon("joystickKnob", 130).SceneObject.Transform;
         var ring = Icon("joystick", Reach * 2).SceneObject;
-        ring.Add(Knob.SceneObject);
+        ring.Add(way.At(0, 0)).Add(Knob.SceneObject);
         ring.With(this);
+        (_way, _arrow) = (Placing.RectOf(way), Placing.RectOf(arrow));
         Rect.MotionAlpha = 0;
     }
 
@@ -34,9 +39,13 @@ public sealed class FloatingJoystick : Component, IEachFrame
 
     public void EachFrame()
     {
-        var seconds = GameHost.Current.Clock.UnscaledDelta;
-        _held = IsHeld ? _held + seconds : 0;
-        var goal = IsHeld && _held < ShownSeconds ? Leading : 0;
-        Rect.MotionAlpha += (goal - Rect.MotionAlpha) * Math.Clamp(seconds * FadeRate, 0, 1);
+        var clock = GameHost.Current.Clock;
+        // A lifted finger sends the stick to its standby place at once, where nobody should see it.
+        Rect.MotionAlpha = IsHeld ? float.Lerp(Rect.MotionAlpha, Held, Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1)) : 0;
+        var pull = Knob.AnchoredPosition;
+        _way.MotionAlpha = Math.Clamp(pull.Length() / Reach, 0, 1);
+        if (pull != Vector2.Zero)
+            _way.MotionAngle = float.RadiansToDegrees(MathF.Atan2(pull.Y, pull.X));
+        _arrow.MotionOffset = new Vector2(Swing * MathF.Sin((float)clock.Now * SwingsPerSecond * MathF.Tau), 0);
     }
 }

@@ -56,14 +56,21 @@ internal static class CautionMesh
     /// <summary>The arrows come from the viewer and turn right or left, around the mesh's own middle. That is the corner around which the belt bends.</summary>
     public static MeshData BentArrows(bool isRight)
     {
-        var from = isRight ? 90 : 0;
+        var from = BendStart(isRight);
         Vector2[] outline = [.. MeshBuilder.Arc(0, 0, Half + ArrowWidth / 2, from, from + 90, 10), .. MeshBuilder.Arc(0, 0, Half - ArrowWidth / 2, from + 90, from, 10)];
-        var (builder, height) = (new MeshBuilder().At(0, 0.066f, 0).Flat(outline, Paint.Ground(BeltColour, GroundPattern.BeltBend)), 0.064f);
-        // Each layer ends where the next one begins on the straight part.
+        return new MeshBuilder().At(0, 0.066f, 0).Flat(outline, Paint.Ground(BeltColour, GroundPattern.BeltBend)).Build();
+    }
+
+    /// <summary>The lip around the corner of a bend, with the same middle as its arrows. Each layer ends where the next one begins on the straight part.</summary>
+    public static MeshData BentLip(bool isRight)
+    {
+        var (builder, from, height) = (new MeshBuilder(), BendStart(isRight), 0.064f);
         for (var layer = BeltLayers.Length - 1; layer > 0; layer--)
             builder.At(0, height += 0.002f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, BeltLayers[layer].Inset, from, from + 90, 5)], BeltLayers[layer - 1].Paint);
         return builder.Build();
     }
+
+    private static int BendStart(bool isRight) => isRight ? 90 : 0;
 
     /// <summary>A ferry whose deck is level with the floor, and below the shades of its load. Its planks lead away from the viewer, however the piece is rotated.</summary>
     /// <param name="isLit">If true, its rim shines, since it is about to leave.</param>

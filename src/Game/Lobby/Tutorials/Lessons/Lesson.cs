@@ -26,7 +26,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
-    private const float BubbleWidth = 760, Margin = 0.05f, Gap = 0.15f;
+    private const float BubbleWidth = 760, SlimWidth = 860, Margin = 0.05f, Gap = 0.15f;
 
     /// <summary>Beyond this distance from the canvas's middle, in world units, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
@@ -44,7 +44,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private readonly bool _isInPassing;
     private readonly SceneObject _stage, _anywhere, _notNow;
     private readonly TutorialHandController _hand = new();
-    private readonly LessonBubble _bubble = new(BubbleWidth);
+    private readonly LessonBubble _bubble;
     private readonly TutorialView _view;
     private readonly LobbyTutorialCanvas _canvas;
     private readonly TutorialController _controller;
@@ -60,15 +60,15 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         _points = points;
         _isInPassing = Array.TrueForAll(points, static point => point.IsInPassing);
+        _bubble = _isInPassing ? new(SlimWidth, isSlim: true) : new(BubbleWidth);
         SceneObject back, front, hand, shade;
         var steps = points.Select(point => Group(0, 0).Add(new TutorialStep([Call(() => Explain(point))]))).ToArray();
         var root = Group(0, 0,
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                _anywhere = Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole).Add(new AnyTouch(OnTouchedAnywhere)).SceneObject.Off(),
-                _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off(),
-                _bubble.Off()),
+                Group(0, 0, _bubble.Off(), _anywhere = Glass().Off()).Fill().Add(new AnyTouch(OnTouchedAnywhere)),
+                _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off()),
             hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
             root.Add(step.SceneObject);
@@ -182,7 +182,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
-        _bubble.Say(point.Words);
+        _bubble.Say(point.Words, point is { IsTapped: false, IsInPassing: false });
         EachFrame();
         report.SendStepStartedSignal();
         if (point.ImpressionId.Length > 0)

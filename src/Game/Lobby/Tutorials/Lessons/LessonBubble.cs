@@ -1,4 +1,6 @@
+using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.Localization;
@@ -10,15 +12,24 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// <summary>The tooltips' bubble, as high as its words, beside whatever the lesson is about.</summary>
 public sealed class LessonBubble : Component
 {
-    private readonly TooltipParts _parts;
+    private static readonly TextStyle Hint = SmallInk with { Top = Color.Hex("7A4FE0"), Bottom = Color.Hex("7A4FE0") };
 
-    public LessonBubble(float width)
+    private readonly TooltipParts _parts;
+    private readonly SceneObject _goOn;
+
+    /// <param name="width">How wide it is.</param>
+    /// <param name="isSlim">One line between what the player goes on using.</param>
+    public LessonBubble(float width, bool isSlim = false)
     {
         _parts = TooltipArt.Parts(width);
-        Said = Label("", Ink.At(50), width - 80, lines: 2);
-        var text = Said.SceneObject.Get<Text>()!;
-        (text.AutoSize, text.Wraps) = (false, true);
-        _parts.Body.SceneObject.Add(Said.SceneObject);
+        Said = Label("", isSlim ? SmallInk : Ink.At(50), width - 80, lines: isSlim ? 1 : 2);
+        var (text, column) = (Said.SceneObject.Get<Text>()!, _parts.Body.SceneObject.Get<LayoutGroup>()!);
+        (text.AutoSize, text.Wraps) = (isSlim, !isSlim);
+        if (isSlim)
+            column.Padding = new Margins(40, 14, 40, 14);
+        _goOn = Label("Tap to go on", Hint, width - 80).SceneObject.Off();
+        _parts.Body.SceneObject.Add(Said.SceneObject).Add(_goOn);
+        column.Gap = new(0, 12);
         TooltipArt.Whole(_parts).With(this);
     }
 
@@ -27,8 +38,10 @@ public sealed class LessonBubble : Component
     /// <summary>The panel behind the text.</summary>
     public RectTransform Body => _parts.Body;
 
-    public void Say(string words)
+    /// <param name="goesOnWithTap">Whether the bubble also says that any tap leads on.</param>
+    public void Say(string words, bool goesOnWithTap = false)
     {
+        _goOn.Active = goesOnWithTap;
         Said.SetLocalization(words, words);
         Whole.Active = true;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.TutorialSlideAppear, 0, isLooping: false);
