@@ -25,7 +25,7 @@ public static partial class Pieces
     /// For a screen without a button: says what a tap anywhere does. It has the same height on all screens except boards, where it must stand above the
     /// boosters.
     /// </summary>
-    public static LocalizedText TapHint(string words, bool isOnBoard = false) => Tag(words, 600, Dark, 90).Bottom(isOnBoard ? 300 : 150);
+    public static LocalizedText TapHint(string words, bool isOnBoard = false) => Tag(words, 600, Dark, 90).Bottom(isOnBoard ? 300 : 100);
 
     /// <summary>Lets a long text take two lines if its letters can be larger that way. The height must be more than that of one line.</summary>
     public static LocalizedText Folding(LocalizedText label, float height)
