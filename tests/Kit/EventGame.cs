@@ -162,7 +162,7 @@ public sealed class EventGame : IDisposable
     public void EnterLevel()
     {
         // On a busy machine, popups may open late.
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "Let's go!", "close");
+        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "Continue", "Let's go!", "close");
         _game.Host.Run(1);
     }
 
