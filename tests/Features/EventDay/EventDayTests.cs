@@ -75,7 +75,7 @@ public sealed class EventDayTests
     [Fact]
     public void AfterThreeWeeksAwayEndedEventsAreShown_AndSavingsAreKept()
     {
-        using var events = new EventGame(level: 30, day: 5);
+        using var events = new EventGame(level: 37, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         visitor.LookIntoEach();
@@ -159,7 +159,7 @@ public sealed class EventDayTests
     [Fact]
     public void WhoeverLooksAtAnEventThatIsTakenBackFindsTheWayOut()
     {
-        using var events = new EventGame(level: 30, day: 5);
+        using var events = new EventGame(level: 37, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         List<string> ended = [];
