@@ -213,12 +213,42 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoeverTakesPartKeepsAnEventThatMovesToAHigherLevel()
+    {
+        var content = ContentWithoutEvents();
+        await using (var server = new TestServer { Content = content })
+        {
+            Plan(fromLevel: 0);
+            await server.Start();
+            var (player, newcomer) = ((await server.LogIn()).Player, (await server.LogIn()).Player);
+            var id = server.Get<EventCalendar>().Running("game").Id;
+            Assert.True(IsOpenTo(player));
+            Assert.Single(Offers(player));
+            await server.Stop();
+            Plan(fromLevel: 20);
+            await server.Start();
+            Assert.Equal((true, false), (IsOpenTo(player), IsOpenTo(newcomer)));
+            Assert.Equal((1, 0), (Offers(player).Count, Offers(newcomer).Count));
+
+            bool IsOpenTo(string who) => (bool)server.Get<EventDesk>().Activate(who, id)["IsActive"]!;
+            JArray Offers(string who) => server.Get<EventDesk>().PromotionsAfterWin(who, before: 0, now: 1);
+        }
+        Directory.Delete(content, recursive: true);
+
+        void Plan(int fromLevel)
+        {
+            Write(content, "game", "picnic", "{}", fromLevel);
+            Write(content, "tasks", "promotion", """{ "offers": [{ "mission": {} }] }""", fromLevel);
+        }
+    }
+
+    [Fact]
     public async Task AnOfferComesWithTheLevelThatOpensIt()
     {
         var (player, _) = await _server.LogIn();
-        Assert.DoesNotContain("islandTokens", After(11, 12));
-        Assert.Contains("islandTokens", After(12, 13));
-        Assert.DoesNotContain("islandTokens", After(13, 14));
+        Assert.DoesNotContain("islandTokens", After(26, 27));
+        Assert.Contains("islandTokens", After(27, 28));
+        Assert.DoesNotContain("islandTokens", After(28, 29));
 
         IEnumerable<string> After(int before, int now)
         {
@@ -259,11 +289,11 @@ public sealed class EventTests : IAsyncLifetime
     public async Task OnlyLevelsWonDuringAnEventCountForItsMissions()
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
-        Assert.Equal(0, await WinsOn(device, day: 0, level: 16));
-        Assert.Equal(0, await WinsOn(device, day: 5, level: 19));
-        Assert.Equal(2, await WinsOn(device, day: 7, level: 21));
-        Assert.Equal(2, await WinsOn(device, day: 12, level: 24));
-        Assert.Null(await WinsOn(device, day: 40, level: 25));
+        Assert.Equal(0, await WinsOn(device, day: 0, level: 32));
+        Assert.Equal(0, await WinsOn(device, day: 5, level: 35));
+        Assert.Equal(2, await WinsOn(device, day: 7, level: 37));
+        Assert.Equal(2, await WinsOn(device, day: 12, level: 40));
+        Assert.Null(await WinsOn(device, day: 40, level: 41));
     }
 
     /// <summary>The rounds start again when new levels are released.</summary>
@@ -367,12 +397,10 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData("promotion", """{ "type": "invite_partner" }""")]
     public async Task ABadEventTakesNoOtherFromThePlayers(string type, string data)
     {
-        var content = Directory.CreateTempSubdirectory("content").FullName;
-        foreach (var folder in (string[])["configuration", "levels"])
-            Directory.CreateSymbolicLink(Path.Combine(content, folder), Path.GetFullPath(Path.Combine(new BackendOptions().ContentFolder, folder)));
-        Write("bad", type, data);
-        Write("good", "picnic", "{}");
-        Write("offer", "promotion", """{ "offers": [{ "mission": {} }] }""");
+        var content = ContentWithoutEvents();
+        Write(content, "bad", type, data);
+        Write(content, "good", "picnic", "{}");
+        Write(content, "offer", "promotion", """{ "offers": [{ "mission": {} }] }""");
         await using (var server = new TestServer { Content = content })
         {
             await server.Start();
@@ -384,11 +412,19 @@ public sealed class EventTests : IAsyncLifetime
             Assert.Contains("bad", (string)Assert.Single(server.Get<ErrorBook>().All)["message"]!);
         }
         Directory.Delete(content, recursive: true);
-
-        void Write(string name, string type, string data) => File.WriteAllText(
-            Path.Combine(Directory.CreateDirectory(Path.Combine(content, "events")).FullName, $"{name}.json"),
-            $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "data": {{data}} }""");
     }
+
+    private static string ContentWithoutEvents()
+    {
+        var content = Directory.CreateTempSubdirectory("content").FullName;
+        foreach (var folder in (string[])["configuration", "levels"])
+            Directory.CreateSymbolicLink(Path.Combine(content, folder), Path.GetFullPath(Path.Combine(new BackendOptions().ContentFolder, folder)));
+        return content;
+    }
+
+    private static void Write(string content, string name, string type, string data, int fromLevel = 0) => File.WriteAllText(
+        Path.Combine(Directory.CreateDirectory(Path.Combine(content, "events")).FullName, $"{name}.json"),
+        $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "fromLevel": {{fromLevel}}, "data": {{data}} }""");
 
     /// <summary>Players would think that the cards of their album were lost.</summary>
     [Fact]

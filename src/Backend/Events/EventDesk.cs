@@ -124,12 +124,20 @@ internal sealed partial class EventDesk(
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var (level, now) = (states.Level(player), clock.GetUtcNow());
-        return Events.Where(timed => timed.Type != Promotion && timed.IsForLevel(level))
+        return Events.Where(timed => timed.Type != Promotion && IsOpenTo(player, level, timed))
             .Select(timed => RoundsAndNext(timed).Select(round => (Timed: round, Status: StatusOf(player, round)))
                 .FirstOrDefault(round => round.Status != Over && round.Timed.IsFor(round.Status, now)))
             .Where(static entry => entry.Timed != null)
             .Concat(calendar.Paying.Select(Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
     }
+
+    /// <summary>Whoever has taken part in an event before keeps it, even if it has moved to a higher level since.</summary>
+    private bool IsOpenTo(string player, int level, TimedEvent timed) => timed.IsForLevel(level) || (level < timed.FromLevel && HasTakenPart(player, $"{timed.File}-*"));
+
+    private bool HasTakenPart(string player, string runs) => database.Text($"""
+        select id from events where player = {player} and id glob {runs}
+        union all select id from promotion_ends where player = {player} and id glob {runs} limit 1
+        """) != null;
 
     private IEnumerable<TimedEvent> OpeningBetween(int before, int now) => calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now);
 

@@ -23,6 +23,9 @@ public interface ICanWait : IAction
     /// visit after another popup.
     /// </summary>
     bool ComesAgain => false;
+
+    /// <summary>The action only asks the player for something, so it comes after all news and prizes of the same visit, however long it has waited.</summary>
+    bool Asks => false;
 }
 
 /// <summary>An action that nothing would create again: if the player leaves the lobby before its turn, it is shown on the next visit.</summary>
@@ -140,21 +143,23 @@ internal sealed class Patience(ILobbySight? sight)
         _kept.RemoveAll(guest => guest.Action == action);
     }
 
-    /// <summary>The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever.</summary>
+    /// <summary>
+    /// The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever. What only asks for something comes last.
+    /// </summary>
     private void Sort(IActionSequence lobby)
     {
         var isCovered = sight?.IsCovered == true;
         if (!isCovered)
             GiveBack(_covered, lobby);
         _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
-        var longest = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Visits).DefaultIfEmpty().Max();
+        var first = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Rank).DefaultIfEmpty().Max();
         foreach (var guest in _queued.ToArray())
         {
             if (isCovered && guest.BelongsToLobby)
                 Keep(guest, _covered, lobby);
             else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder))) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);
-            else if (guest.IsInvitation && guest.Visits < longest)
+            else if (guest.IsInvitation && (guest.Rank < first || (guest.IsRequest && _queued.Exists(static other => !other.IsRequest && other.Action.ShouldBlockFlow))))
                 Keep(guest, _covered, lobby);
         }
     }
@@ -185,6 +190,8 @@ internal sealed class Patience(ILobbySight? sight)
         public ICanWait? Patient => Action is ICanWait { CanWait: true } patient ? patient : null;
         public bool IsInvitation => BelongsToLobby && Patient is { IsOwed: false };
         public bool IsReminder => Patient is { ComesAgain: true };
+        public bool IsRequest => Patient is { Asks: true };
+        public int Rank => IsRequest ? -1 : Visits;
         public bool KeepsWell => BelongsToLobby && Patient is { KeepsWell: true };
     }
 }

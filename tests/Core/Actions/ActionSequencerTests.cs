@@ -219,6 +219,22 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
+    public void ARequestComesAfterNews_EvenIfItHasWaitedLonger()
+    {
+        Begin(SequenceKind.Lobby);
+        _service.AddAction(SequenceKind.Lobby, new Invitation("invite friends", _order) { Asks = true });
+        _service.AddAction(SequenceKind.Lobby, new Invitation("first event", _order) { Priority = 50 });
+        _service.LateTick();
+        PlayLevel();
+        _service.AddAction(SequenceKind.Lobby, new Invitation("second event", _order) { Priority = 50 });
+        _service.LateTick();
+        Assert.Equal(["first event", "second event"], _order);
+        PlayLevel();
+        _service.LateTick();
+        Assert.Equal("invite friends", _order[^1]);
+    }
+
+    [Fact]
     public void AReminderNeverComesOnTheVisitAfterAPopup()
     {
         Begin(SequenceKind.Lobby);
@@ -388,6 +404,7 @@ public sealed class ActionSequencerTests : IDisposable
         public bool IsOwed { get; init; }
         public bool ComesAgain { get; init; }
         public bool KeepsWell { get; init; }
+        public bool Asks { get; init; }
         public override void Run()
         {
             base.Run();

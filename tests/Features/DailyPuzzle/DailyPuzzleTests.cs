@@ -43,7 +43,7 @@ namespace Nelvora.Features.Tests.DailyPuzzle;
 /// <summary>Tests the whole game, on the twentieth of a month.</summary>
 public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
 {
-    private const int LevelsBehind = 20, LevelsBeforePuzzle = 13, Today = 20;
+    private const int LevelsBehind = 24, LevelsBeforePuzzle = 21, Today = 20;
 
     /// <summary>The shipped prizes of days and chests, and the price of more time.</summary>
     private const int Prize = 10, SeventhDay = 60, FifteenthDay = 100, TimePrice = 60;
@@ -71,14 +71,23 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     public void TheTabIsUnlockedWhenThePlayerReachesThePuzzle()
     {
         using var events = new EventGame(LevelsBeforePuzzle, Today);
-        Assert.True(IsLocked());
+        Assert.True(IsLocked(events));
         events.WinLevel();
-        Assert.False(IsLocked());
-
-        bool IsLocked() => events.Game.Host.World.FindAll<TabView>()
-            .Single(static tab => tab.SceneObject.GetAllInChildren<IKeyedWords>().Exists(static words => words.Key == "Daily"))
-            .SceneObject.GetAllInChildren<Image>().Exists(static image => image.SceneObject.Name == "lock");
+        Assert.False(IsLocked(events));
     }
+
+    [Fact]
+    public void WhoeverKnowsThePuzzleKeepsItWhenItMovesToAHigherLevel()
+    {
+        using var events = new EventGame(LevelsBeforePuzzle, Today);
+        events.Get<IDailyPuzzleFtueDataProvider>().MarkFtueAsShown();
+        events.Restart();
+        Assert.False(IsLocked(events));
+    }
+
+    private static bool IsLocked(EventGame events) => events.Game.Host.World.FindAll<TabView>()
+        .Single(static tab => tab.SceneObject.GetAllInChildren<IKeyedWords>().Exists(static words => words.Key == "Daily"))
+        .SceneObject.GetAllInChildren<Image>().Exists(static image => image.SceneObject.Name == "lock");
 
     [Theory]
     [InlineData(false)]

@@ -75,7 +75,7 @@ public sealed class EventDayTests
     [Fact]
     public void AfterThreeWeeksAwayEndedEventsAreShown_AndSavingsAreKept()
     {
-        using var events = new EventGame(level: 24, day: 5);
+        using var events = new EventGame(level: 37, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         visitor.LookIntoEach();
@@ -120,7 +120,7 @@ public sealed class EventDayTests
     [Fact]
     public void ALevelsEventProgressIsKept_AfterThePlayerContinuedOnAnotherDevice()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 33);
         WaitForThisWeeks(events);
         events.Until(() => events.Get<IVanityIslandActiveEvent>().IsActive);
         events.WinLevel();
@@ -139,17 +139,15 @@ public sealed class EventDayTests
     public void ClosingAnEventReturnsToTheList_AndALockedOneSaysWhenItOpens()
     {
         using var events = new EventGame(level: 18);
-        // This event takes the last free place in the lobby.
-        events.Change("twoBaskets", "begin");
         new Visitor(events).Close();
-        events.Until(() => Array.TrueForAll(["Level 20", "Treasure Cove"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
+        events.Until(() => Array.TrueForAll(["Level 21", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
         events.Tap("More");
         events.Until(() => List() != null);
-        events.Tap("Level 20");
-        events.Until(() => events.Finger.Sees("Unlocks at level 20"));
+        events.Tap("Level 21");
+        events.Until(() => events.Finger.Sees("Unlocks at level 21"));
         events.Game.Host.Run(1);
         Assert.NotNull(List());
-        events.TapUntil(() => events.Finger.Sees("Golden Road") && List() == null, "Treasure Cove");
+        events.TapUntil(() => events.Finger.Sees("Save the piggy!") && List() == null, "Save the Piggy");
         events.TapUntil(() => List() != null, "close");
         events.TapUntil(() => List() == null, "close");
         events.Game.Host.Run(3);
@@ -161,7 +159,7 @@ public sealed class EventDayTests
     [Fact]
     public void WhoeverLooksAtAnEventThatIsTakenBackFindsTheWayOut()
     {
-        using var events = new EventGame(level: 24, day: 5);
+        using var events = new EventGame(level: 37, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         List<string> ended = [];

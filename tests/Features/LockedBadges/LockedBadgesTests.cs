@@ -11,13 +11,13 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
     public void TheBadgeStaysUntilItsLevelIsReached()
     {
         using var events = new EventGame(level: 18);
-        events.Until(() => events.Finger.Sees("Level 20"));
+        events.Until(() => events.Finger.Sees("Level 21"));
         // If the player only leaves the game, the badge is there again.
         events.Restart();
-        events.Tap("Level 20");
-        events.Until(() => events.Finger.Sees("Unlocks at level 20"));
-        PlayerData.Progress = 19;
+        events.Tap("Level 21");
+        events.Until(() => events.Finger.Sees("Unlocks at level 21"));
+        PlayerData.Progress = 20;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
-        events.Until(() => !events.Finger.Sees("Level 20"));
+        events.Until(() => !events.Finger.Sees("Level 21"));
     }
 }

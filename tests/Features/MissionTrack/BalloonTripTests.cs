@@ -168,13 +168,13 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     [Fact]
     public void EachPlayerOfADeviceIsShownTheTripAtFirst()
     {
-        using var phone = new EventGame(level: 15);
+        using var phone = new EventGame(level: 30);
         phone.Change("balloonTrip", "begin");
         phone.Game.Account.SignIn("Anna");
         phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
         phone.Game.End();
 
-        using var tablet = new EventGame(phone, level: 15, link: "");
+        using var tablet = new EventGame(phone, level: 30, link: "");
         tablet.Until(IsShown);
         tablet.TapUntil(() => !IsShown(), "close", "OK");
         tablet.Game.Account.Ask("Anna");
@@ -204,7 +204,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     [Fact]
     public void TheTripDoesntInviteOfflinePlayers()
     {
-        using var events = new EventGame(level: 15);
+        using var events = new EventGame(level: 30);
         var actions = events.Get<IActionSequencerService>();
         actions.Pause(this);
         events.Change("balloonTrip", "begin");
@@ -227,7 +227,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
 
     private EventGame Begin()
     {
-        var events = new EventGame(level: 15);
+        var events = new EventGame(level: 30);
         events.Change("balloonTrip", "begin");
         // A trip that was started by hand has its start time as its number.
         events.Until(() => (_trip = events.Get<IGenericProgressService>().States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);

@@ -20,7 +20,7 @@ namespace Nelvora.Features.Tests.Promotions;
 /// <summary>Tests promotions in the whole game, with the backend's calendar.</summary>
 public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 {
-    private const int Level = 16;
+    private const int Level = 32;
 
     /// <summary>The beginning of a button with a price in coins. The sign stands for the picture of a coin.</summary>
     private const string Buy = "Buy \uFFFC ";

@@ -61,7 +61,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ABeginnerIsLedToHisFirstRewardAndWonLevelsBringTheNext()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var coins = PlayerData.Coin;
         events.TapUntil(
             () =>
@@ -96,7 +96,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ANewStartBringsNoLivesToWhoHasRoomForMore()
     {
-        using var events = new EventGame(level: 14);
+        using var events = new EventGame(level: 18);
         var balance = events.Get<NelvoPassBalanceData>();
         balance.SetPerks("season", ["increaseLivesRefillTo8"]);
         balance.SetTtl("season", long.MaxValue);
@@ -109,7 +109,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void TheLessonStaysAwayFromWhoHasClosedThePass()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var isClosed = false;
         var signals = new Listeners();
         signals.Listen<ShowNelvoPassFtueSignal>((NelvoPassFtueData _) =>
@@ -126,7 +126,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ClosingThePassDuringItsOpeningStartsNoTutorial()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         var (host, touch) = (events.Game.Host, events.Game.Host.Part<TouchInput>());
         // By then, it is nearly in its final position.
@@ -144,7 +144,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ALessonThatComesTooLateStaysAway()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         PassOf(events);
         var providers = events.Get<ContentSystem>().Providers;
         var place = providers.FindIndex(static provider => provider is BundledAssetProvider);
@@ -160,7 +160,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void AfterManyLobbyPopupsTheTutorialOpensWithThePass()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         PassOf(events);
         events.Game.End();
         var signals = new Listeners();
@@ -181,7 +181,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(true)]
     public void WithoutAPurchaseOnlyTheFreeRewardsArePaidAtTheEnd(bool losesLooks)
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
@@ -201,7 +201,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APurchasePaysTheStepsThatWereAlreadyReached()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
         events.WinLevel();
@@ -216,7 +216,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void AnOfflineStartContinuesFromTheLastPoints()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         PassOf(events);
         events.WinLevel();
         events.Until(() => PassOf(events).State.CurrentAmount == 100);
@@ -238,7 +238,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void LevelsWonWithoutALineBringTheirPointsWhenItIsBack()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         PassOf(events);
         events.WinLevel();
         events.Until(() => PassOf(events).State.CurrentAmount == 100);
@@ -260,7 +260,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public async Task TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
         var before = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
         events.Until(() => before.IsCompleted);
@@ -282,7 +282,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ThePassIsDeliveredOnceAndItsEndPaysUnclaimedRewards()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var payments = 0;
         events.Get<LocalStore>().Ask = _ =>
         {
@@ -381,7 +381,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId), Price, "Continue", "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Until(() => events.Finger.Sees("The golden road is yours"));
@@ -399,7 +399,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(PurchaseChoice.DeliverLater, false)]
     public void BuyingThePassContinuesALostLevelOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
         var id = PassOf(events).EventId;
         events.EnterLevel();
@@ -441,7 +441,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(false)]
     public void APassThatWasPaidForEarlierLeavesThePlayerTheAnswerInALostLevel(bool isLostBefore)
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.EnterLevel();
         if (isLostBefore)
             Lose();
@@ -459,7 +459,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void BuyingThePassInARunningLevelMakesPlayingOnNoDearer()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         var id = PassOf(events).EventId;
         events.EnterLevel();
@@ -478,7 +478,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APassPaidOnAnotherDeviceOpensTheRunningSeason()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var isAsked = false;
         events.Get<LocalStore>().Ask = _ =>
         {
@@ -500,7 +500,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APassOnItsWayIsTheBuyersAlone()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var account = events.Game.Account;
         account.SignIn("Papa");
         account.Leave();
@@ -521,7 +521,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(PurchaseChoice.DeliverLater, false)]
     public void APurchaseAtTheSeasonsEndPaysTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
@@ -567,7 +567,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ASeasonThatEndedDuringALevelIsntSold()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.Until(() => events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
         events.EnterLevel();
         events.LetPass(TimeSpan.FromDays(30));
@@ -578,7 +578,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void AnOfferThatIsOpenGoesWithItsSeason()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("And all season long:"), "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.LetPass(TimeSpan.FromDays(30));
         events.Until(() => !events.Finger.Sees("And all season long:"));
@@ -587,7 +587,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void TheBackendCannotOpenAPassAnyMoreThatIsJustEnding()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var (id, opened, signals) = (PassOf(events).EventId, 0, new Listeners());
         events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
         events.LetPass(TimeSpan.FromDays(30));
@@ -608,7 +608,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public async Task PointsCountBeforeThePassHasStarted()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var pass = SamplePass.Read(0);
         var progress = await Prepare(events, pass);
         SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
@@ -620,7 +620,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void PerksOfAFullPassLastUntilTheSeasonsEnd()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
         events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Restart();
@@ -658,7 +658,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public async Task AnUnclaimedVaultIsPaidOffline()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
         var (pass, rewards, claimed) = (SamplePass.Read(9700), events.Get<NelvoPassRewardsController>(), events.Get<IClaimableClientRewardsService>());
@@ -675,7 +675,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APurchaseThatBreaksDownHasFailed()
     {
-        using var events = new EventGame(level: 14, DayInSeason);
+        using var events = new EventGame(level: 18, DayInSeason);
         var (signals, failed) = (new Listeners(), "");
         signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => { failed = offer.Sku; }, "pass");
         new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>()).Purchase(new NelvoPassOfferData { Id = "pass", Sku = "gold" });

@@ -25,7 +25,7 @@ public sealed class TwoGamesTests
     [Fact]
     public void LessonsLeadToThePartnersWhoPayOnceForEachLevel()
     {
-        using var events = new EventGame(level: 22);
+        using var events = new EventGame(level: 37);
         // This tutorial also waits for a visit with little other news.
         for (var visits = 1; !GoOnUntilQuiet(events, "A place for a friend"); visits++)
         {
@@ -47,7 +47,7 @@ public sealed class TwoGamesTests
     [Fact]
     public void FriendsCanInviteSendCardsAndReachAGoalWithoutBeingOnlineTogether()
     {
-        using var anna = new EventGame(level: 22);
+        using var anna = new EventGame(level: 37);
         var link = "";
         GoOnUntil(anna, () => anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);
         LearnAlbum(anna);

@@ -30,7 +30,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void ABuildingPaysOnce_EvenIfTheGameEndsDuringItsAnimation()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = Begin(events);
         var coins = PlayerData.Coin;
         Array.ForEach(Things, Buy);
@@ -48,7 +48,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void AStagesPrizeIsShownOnce()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         Begin(events);
         var seen = new HashSet<string>();
         SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(
@@ -65,7 +65,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void APurchaseCountsAlsoAfterTheBackendHasReplacedWhatIsKept()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = Begin(events);
         var kept = VanityIslandsData.Instance.model;
         kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, entry => new VanityIslandDataModel { Tokens = entry.Key == island.EventId ? 25 : 0, ExpirationTime = entry.Value.ExpirationTime, CompletedItems = ["harbour"] });
@@ -91,7 +91,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void WonLevelsBringTokensThatArriveTogether()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = Begin(events);
         var before = Tokens(island);
         foreach (var difficulty in (LevelDifficulty[])[LevelDifficulty.Normal, LevelDifficulty.SuperHard])
@@ -103,7 +103,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TokensThatHadNoTimeToArriveDoSoAfterTheNextLevel_AlsoIfThatIsLost()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         Begin(events);
         var queue = events.Get<IActionSequencerService>();
         queue.Pause(this);
@@ -117,7 +117,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void APlayerGoesToTheIslandAndBuildsTheFirstThing()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = Begin(events);
         Enter(events);
         events.Until(() => events.Finger.Sees("Stage 3"));
@@ -140,7 +140,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void OpeningTheIslandAtItsEndLeadsBack()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var (signals, isListWanted) = (new Listeners(), false);
@@ -157,7 +157,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TheIslandStaysOpenToWhoHasTappedItInABusyLobby_AndPlaysALevelInstead()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         Begin(events);
         events.WinLevel();
         events.Game.Host.Run(5);
@@ -176,7 +176,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TheListOpensAtTheStageThatIsToBeBuilt()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         Begin(events);
         Array.ForEach(Things[..6], Buy);
         Enter(events);
@@ -191,7 +191,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TokensCanBeBoughtOnTheIsland_AndSoCanTheCoinsForThem()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         PlayerData.Coin = 1200;
@@ -216,7 +216,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [InlineData(-10, "It has floated on. A new one is here!")]
     public void ANewIslandIsAnnouncedOnce_AndTheTokensAreKept(int bought, string told)
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var left = 30 + bought - 20;
         Begin(events, bought);
         Buy(Things[0]);
@@ -236,7 +236,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void AFailedBuildingCostsNothingAndCanBeBuiltLater()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = Begin(events);
         var (before, signals) = (Tokens(island), new Listeners());
         signals.Listen<VanityIslandItemPlacedSignal>(static void (VanityIslandViewData _, VanityIslandItemViewData _) => throw new InvalidDataException());
@@ -250,7 +250,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TokensThatComeAfterTheEndWaitForTheNextIsland()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var before = Tokens(island);
@@ -267,7 +267,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TheNextIslandAppearsAtOnce()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var last = island.EventId;
@@ -282,7 +282,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void AnIslandThatEndsWithoutAConnectionEndsOnce()
     {
-        using var events = new EventGame(level: 13);
+        using var events = new EventGame(level: 28);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var lists = 0;

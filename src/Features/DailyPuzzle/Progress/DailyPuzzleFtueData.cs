@@ -21,7 +21,8 @@ public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, Dai
     public bool HasFtueBeenShown => model.DailyPuzzleFTUEShown;
     public int DailyPuzzleUnlockLevel => model.DailyPuzzleUnlockLevel;
 
-    public bool IsDailyPuzzleUnlocked() => PlayerData.Progress + 1 >= DailyPuzzleUnlockLevel;
+    /// <summary>Whoever knows the puzzle already keeps it, even if it has moved to a higher level since.</summary>
+    public bool IsDailyPuzzleUnlocked() => HasFtueBeenShown || PlayerData.Progress + 1 >= DailyPuzzleUnlockLevel;
     public void MarkFtueAsShown() => Set(ref model.DailyPuzzleFTUEShown, true);
     public void AddStat(Dictionary<string, object> parameters) => parameters.Add("dailyPuzzleFTUEShown", model.DailyPuzzleFTUEShown);
 

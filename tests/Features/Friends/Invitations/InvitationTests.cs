@@ -24,7 +24,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoHasComeByTheLinkCountsAndBothArePaidOnce()
     {
-        using var inviter = new EventGame(level: 17);
+        using var inviter = new EventGame(level: 19);
         MeetInvitations(inviter);
         var (link, coins) = (LinkOf(inviter), PlayerData.Coin);
         inviter.Game.End();
@@ -59,7 +59,7 @@ public sealed class InvitationTests
     [Fact]
     public void APlayerInTheLobbyIsToldAtOnceThatAFriendHasJoined()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         MeetInvitations(events);
         events.Change("friendsWeek", "begin");
         events.Until(() => DataOf(events).LiveOpEventId != null);
@@ -86,7 +86,7 @@ public sealed class InvitationTests
     [Fact]
     public void TheFriendsWeeksBonusIsPaidAfterItsEnd()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         MeetInvitations(events);
         events.Change("friendsWeek", "begin");
         events.Until(() => DataOf(events).LiveOpEventId != null);
@@ -112,7 +112,7 @@ public sealed class InvitationTests
     [Fact]
     public void AnEventThatBeginsDuringALostConnectionIsAnnouncedAfterwards()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
         events.CutLines();
         events.Change("friendsWeek", "begin");
@@ -122,7 +122,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoJoinsWhileAnOlderListIsReadCounts()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
         var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(DataOf(events).PermanentEventId))!;
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
@@ -134,7 +134,7 @@ public sealed class InvitationTests
     [Fact]
     public void PrizesClaimedOnAnOutdatedDeviceCanBeClaimedAgain()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         events.GoOnElsewhere();
@@ -154,7 +154,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendsPrizeIsntLost_IfThePlayerContinuesOnAnotherDevice()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         events.Game.Host.Run(2);
@@ -168,7 +168,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoJoinsDuringThePopupOfAnotherIsPaidLater()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         // While the settings are open, nothing opens by itself.
@@ -216,7 +216,7 @@ public sealed class InvitationTests
     [Fact]
     public void TheWayBackIsOnlyShownOnDemand()
     {
-        using var events = new EventGame(level: 17);
+        using var events = new EventGame(level: 19);
         events.Configure("featureToggles.invite_friends_ftue", true);
         events.Restart();
         events.TapUntil(() => events.Finger.Sees(Lesson), "close");

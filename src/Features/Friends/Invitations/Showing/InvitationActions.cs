@@ -81,6 +81,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 
     public bool CanWait => requestFrom != RequestFrom.UserClick;
     public bool ComesAgain => true;
+    public bool Asks => true;
 
     protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
 
