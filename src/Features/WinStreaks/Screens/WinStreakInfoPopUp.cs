@@ -37,10 +37,10 @@ public sealed class WinStreakInfoPopUp : PopUp
     public WinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Win streak", 1440, OnCloseButtonDown,
+            PopUpContainer = Popup("Win streak", 1480, OnCloseButtonDown,
                 EveningRoad(Violet, 480, Glow(700).At(0, -20), OnPath(Flame(340)),
                     GladFriends("fox", "koala", 270, aside: 285), Twinkles(780, 300), (_wins = Label("", Title.At(120).On(Orange), 300)).At(0, -62)),
-                new WinStreakTimer(260).Top(456), _explanation.Top(540), _strip.Top(StripPlace), _record.Top(StripPlace + 448),
+                new WinStreakTimer(260).Top(456), _explanation.Top(540), _strip.Top(StripPlace), _record.Top(StripPlace + 442),
                 _playButton.Bottom(64)))
             .With(this);
 
