@@ -1,14 +1,15 @@
 using Core.Event;
 using Modules.LiveEvent.Scripts;
-using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Tutorial;
+using Raylib_cs;
 
 namespace Nelvora.Features.Tests.EventDay;
 
@@ -28,7 +29,13 @@ internal sealed class Visitor
 
     /// <summary>These popups tell that something has ended, or give the rest of its prizes.</summary>
     private static readonly string[] Farewells =
-        ["AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup", "NelvoPassEndEventRewardsPopupView", "ChestClaimRewardsPopup", "CardPackPopup", "EndedEventsPopup"];
+    [
+        "AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup", "NelvoPassEndEventRewardsPopupView", "NelvoPassEndPopupView", "AlbumEndPopupView", "ChestClaimRewardsPopup",
+        "CardPackPopup", "EndedEventsPopup",
+    ];
+
+    /// <summary>Two pages of one introduction: however the player closes the first, it leads to the second.</summary>
+    private static readonly (string, string)[] Introductions = [("NelvoPassStartPopupView", "NelvoPassMainPopupView"), ("AlbumUnlockPopupView", "AlbumPacksPopupView")];
 
     private readonly EventGame _events;
 
@@ -47,7 +54,7 @@ internal sealed class Visitor
     private bool IsTaught => _events.Finger.Sees("hand") || _events.Game.Host.World.FindAll<Lesson>().Any();
 
     /// <summary>Closes everything that opens by itself, until nothing more comes.</summary>
-    /// <returns>The names of what was closed, without popups that the player opened, or tutorials in them.</returns>
+    /// <returns>The names of what was closed, without popups that the player opened, tutorials in them, or second pages.</returns>
     public List<string> Close()
     {
         List<SceneObject> unasked = [], led = [];
@@ -73,7 +80,8 @@ internal sealed class Visitor
             }
             _events.Game.Host.Run(BetweenTaps);
         }
-        return [.. unasked.Select(static one => one.Name)];
+        var names = unasked.ConvertAll(static one => one.Name);
+        return [.. names.Where((name, i) => i == 0 || !Introductions.Contains((names[i - 1], name)))];
     }
 
     /// <summary>Plays a real level, which is won as soon as it runs.</summary>
@@ -101,17 +109,18 @@ internal sealed class Visitor
                 continue;
             seen.Add(data.Id);
             icon.OnClick();
-            _events.Game.Host.Run(1.5f);
+            WhatOpens();
             for (var taps = 0; taps < TapsInEach && Open().Count > 0 && GoOn(); taps++)
                 _events.Game.Host.Run(BetweenTaps);
-            for (var begin = Now; Open() is [.., var front]; _events.Game.Host.Run(BetweenTaps))
+            for (var begin = Now; Open().Count > 0; _events.Game.Host.Run(BetweenTaps))
             {
                 if (Now > begin + Patience)
                     throw Stuck($"the lobby from {data.Id}");
-                // The first cross that can be tapped may belong to something behind this popup.
+                // A hand may show what to drag, and the first cross that can be tapped may belong to something behind this popup.
                 if (Now > begin + Patience / 6)
-                    front.Get<IPopupView>()?.Close();
-                _ = _events.Finger.TryFollow("hand") || _events.Finger.TryTap("close") || GoOn();
+                    _events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
+                else
+                    _ = _events.Finger.TryFollow("hand") || _events.Finger.TryTap("close") || GoOn();
             }
         }
         return seen;

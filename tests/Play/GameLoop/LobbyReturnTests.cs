@@ -125,6 +125,8 @@ public sealed class LobbyReturnTests : IDisposable
         Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(new("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"))];
         _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!"));
         Assert.True(_game.Finger.Sees("The season is over. The next one brings new rewards!"));
+        told = [.. told, ended.Tell(new("stalk", "Beanstalk", "Next time to the top!"))];
+        Assert.True(_game.Finger.Sees("Next time to the top!"));
         Assert.DoesNotContain(told, static one => one.IsCompleted);
         _game.Tap("OK");
         _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));

@@ -2,6 +2,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.LiveOps;
 
@@ -28,10 +29,19 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
+    /// <summary>The open popup takes more messages: events that end together may know their results only moments apart.</summary>
+    private (List<(EndedEvent Event, TaskCompletionSource Told)> Shown, BindableProperty<EndedEvent[]> Rows)? _open;
+
     /// <returns>A task that completes when the player has read the message. Until then, the event must remember the message, since the player may close the game first.</returns>
     public Task Tell(EndedEvent ended)
     {
         var told = new TaskCompletionSource();
+        if (_open is var (shown, rows))
+        {
+            shown.Add((ended, told));
+            rows.Value = [.. rows.Value, ended];
+            return told.Task;
+        }
         var isFirst = !_untold.Exists(other => other.Event.KeepsWell == ended.KeepsWell);
         _untold.Add((ended, told));
         if (isFirst)
@@ -47,10 +57,18 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         {
             shown.AddRange(_untold);
             _untold.Clear();
-            return shown.Count == 0 ? null : await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), shown.ConvertAll(static line => line.Event));
+            if (shown.Count == 0)
+                return null;
+            var rows = new BindableProperty<EndedEvent[]> { Value = [.. shown.Select(static line => line.Event)] };
+            _open = (shown, rows);
+            return await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
         })
         { CanWait = true, IsOwed = true, KeepsWell = keepsWell };
-        action.Completed += _ => shown.ForEach(static line => line.Told.SetResult());
+        action.Completed += _ =>
+        {
+            _open = null;
+            shown.ForEach(static line => line.Told.SetResult());
+        };
         // If the popup is dropped, so are its messages. Otherwise, the next event that ends would wait for a popup that never comes.
         action.Cancelled += _ => _untold.RemoveAll(line => line.Event.KeepsWell == keepsWell);
         sequencer.AddAction(SequenceKind.Lobby, action);

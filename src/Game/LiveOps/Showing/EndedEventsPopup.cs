@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -11,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LiveOps;
 
 /// <summary>A row for each event, and as high as they are.</summary>
-public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<List<EndedEvent>>
+public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<BindableProperty<EndedEvent[]>>
 {
     public const string Address = "Popups/EndedEventsPopup";
 
@@ -21,6 +22,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
     private const int MostBelowScene = 4;
 
     private readonly SceneObject _panel, _scene, _rows = Column(Gap);
+    private readonly List<LocalizedText> _told = [];
 
     [Template(Address)]
     public EndedEventsPopup()
@@ -37,29 +39,39 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Li
     }
 
     [Sample("endedEvents")]
-    public static List<EndedEvent> Several() =>
-    [
-        new("trophy", "Star Cup", "Next time!") { Result = 14.ToLocalizedPlace() }, new("stalk", "Beanstalk", "Next time to the top!") { Result = "3/7" },
-        new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
-        new("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", 27, 13),
-    ];
-
-    public void Initialize(List<EndedEvent> data)
+    public static BindableProperty<EndedEvent[]> Several() => new()
     {
-        List<LocalizedText> told = [];
-        foreach (var ended in data)
+        Value =
+        [
+            new("trophy", "Star Cup", "Next time!") { Result = 14.ToLocalizedPlace() }, new("stalk", "Beanstalk", "Next time to the top!") { Result = "3/7" },
+            new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
+            new("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", 27, 13),
+        ],
+    };
+
+    public void Initialize(BindableProperty<EndedEvent[]> data)
+    {
+        Show(data.Value);
+        data.ValueChanged += Show;
+        AtEnd(() => data.ValueChanged -= Show);
+    }
+
+    /// <summary>Adds rows for those that it doesn't show yet.</summary>
+    private void Show(EndedEvent[] events)
+    {
+        foreach (var ended in events.Skip(_told.Count))
         {
             // Only the name is on the same line as the result.
             var nameWidth = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
             var (words, result) = (Label("", Ink.At(50), WordsWidth, align: -1), Label("", LargeInk.At(76), ResultWidth, align: 1));
-            told.Add(words);
+            _told.Add(words);
             result.SetNonLocalizedText(ended.Result);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
             _rows.Add(Card(Cream, RowWidth, RowHeight,
                 Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24), Label(ended.Name, LargeInk.At(68), nameWidth, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30, 40)));
         }
-        Alike(told);
-        _scene.Active = data.Count <= MostBelowScene;
-        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, (_scene.Active ? MeadowHeight + 42 : AboveRows) + data.Count * (RowHeight + Gap) - Gap + BelowRows);
+        Alike(_told);
+        _scene.Active = events.Length <= MostBelowScene;
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, (_scene.Active ? MeadowHeight + 42 : AboveRows) + events.Length * (RowHeight + Gap) - Gap + BelowRows);
     }
 }
