@@ -236,12 +236,11 @@ class Player:
         """Gives the prizes along the way through the levels."""
         chest = self.game['improveLevelChest']
         chests, looping = chest['levelChestRewards'], chest['loopingLastChestCount']
+        start, last = chests[-looping - 1]['level'], chests[-1]['level']
+        level = self.level if self.level <= last else start + 1 + (self.level - start - 1) % (last - start)
         for each in chests:
-            if each['level'] == self.level:
+            if each['level'] == level:
                 self.get('level chest', prizes(each['gifts']))
-        beyond = self.level - chests[-1]['level']
-        if beyond > 0 and self.level % 10 == 0:
-            self.get('level chest', prizes(chests[len(chests) - looping + (beyond // 10 - 1) % looping]['gifts']))
         if self.level % 15 == 0:
             area = self.level // 15 - 1
             self.get('areas', prizes(self.content['configuration/additional/additionalConfig']['ContentPacksRewards'][area]['Rewards']))

@@ -91,7 +91,7 @@ public sealed partial class PickingGamePopupViewController
         List<PickingGameRevealedTileData> broken = [new(0, 0), new(1, 2), new(2, 2), new(1, 3), new(4, 1), new(2, 4), new(5, 2), new(5, 6), new(1, 5), new(4, 6)];
         var game = new PickingGameViewData(
             ["crown_0_0", "ring_5_6"], [.. stages.Select(_ => new PickingGameStageData { Width = 7, Height = 8, StageItemDataList = treasures })], broken,
-            [new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1), new("crown", 1, 1), new("ring", 1, 1), new("trophy", 1, 1)]);
+            [new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1), new("crown", 1, 1), new("ring", 1, 1), new("trophy", 2, 2)]);
         return new MiniGamePopupViewData(
             "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
     }

@@ -34,6 +34,9 @@ public sealed class GameSettingsService(
     /// <summary>Switched on, players get messages from outside as well, and can refuse them.</summary>
     public const string PushMessages = "onesignal_push_notifications";
 
+    /// <summary>The text for a menu while nobody can play with a partner, nor soon.</summary>
+    public const string NoPartnerEvent = "partner_info_no_event";
+
     private const double LongestWaitForPartner = 2;
 
     private enum SettingsOutAction { None = 0, PrivacyPolicy = 1, TermsAndConditions = 2, NotificationPermission = 3 }
@@ -53,7 +56,7 @@ public sealed class GameSettingsService(
     public bool IsSocialLoginEnabled => SocialLoginConfigData.Instance.model.enabled;
     public bool IsUserAlreadyLoggedIn => !string.IsNullOrEmpty(SocialLoginData.FacebookId) || !string.IsNullOrEmpty(SocialLoginData.AppleId);
     public bool IsInvitePartnerButtonEnabled => invitePartner?.IsButtonActive() == true;
-    public string InvitePartnerButtonTooltipKey => IsInvitePartnerButtonEnabled ? "" : invitePartner?.IsActiveEvent() == true ? "partner_info_dis" : "partner_info_no_event";
+    public string InvitePartnerButtonTooltipKey => IsInvitePartnerButtonEnabled ? "" : invitePartner?.IsActiveEvent() == true ? "partner_info_dis" : NoPartnerEvent;
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 

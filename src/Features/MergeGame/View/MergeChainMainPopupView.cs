@@ -237,7 +237,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels to get energy. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels to get water. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {

@@ -62,6 +62,23 @@ public sealed class PartnerMarkTests
         }
     }
 
+    [Fact]
+    public void TheMenuOffersPartnersOnlyWhileTheirEventRuns()
+    {
+        using var events = new EventGame(level: 6);
+        Assert.False(IsOffered());
+        Tell<PromotionRegisterSignal>("first", "");
+        Assert.True(IsOffered());
+
+        bool IsOffered()
+        {
+            events.TapUntil(() => events.Finger.Sees("Your profile"), "gear", "OK", "Continue");
+            var isOffered = events.Finger.Sees("Play with a partner");
+            events.TapUntil(() => !events.Finger.Sees("Your profile"), "close");
+            return isOffered;
+        }
+    }
+
     /// <param name="id">The event's id.</param>
     /// <param name="partners">The partners' names. An empty name is a free place.</param>
     private static void Tell<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
