@@ -230,6 +230,19 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Distinct(_board.Host.Part<BoardRenderer>().Prints.Places);
     }
 
+    /// <summary>From below, a goal can't be recognised.</summary>
+    [Theory, InlineData(170, 0), InlineData(90, 0), InlineData(0, 90)]
+    public void ThingsThatAreKnockedOverRiseAgain(float pitch, float roll)
+    {
+        var items = ((string[])["duck", "pear", "penguin", "teddy", "flower", "frog"])
+            .Select((id, i) => _board.Add(id, new Vector3(4 * i - 10, 2, 4), item => item.SpawnRotation = new Vector3(pitch, 0, roll))).ToList();
+        _board.Start();
+        _board.Host.Run(0.3f);
+        items.ForEach(item => _board.Items.ActivatePhysics(item.Index));
+        _board.Host.Run(5);
+        Assert.All(items, item => Assert.True(Vector3.Transform(Vector3.UnitY, View(item).Transform.Rotation).Y > 0.8f, item.Id));
+    }
+
     /// <summary>In a resumed level, the thing begins where it was pushed to.</summary>
     [Fact]
     public void SwallowedItemsLeaveTheirPrintAtTheirFirstPlace()

@@ -38,7 +38,13 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
             Afloat = look.AfloatLook,
             LoadedMaterials = [new BoardMaterial(shape, [.. tints.Select(tint => new Paint(tint))])],
             Colliders = [definition.Carrier ? DeckOf(box) : BodyOf(definition.Body, look)],
-            Rigidbody = new HoleGameItemCachedRigidbodyConfig { Mass = MassOf(box.Size * definition.Scale) * (definition is { Bomb: true, Grenade: false } ? Unmoved : 1) },
+            Rigidbody = new HoleGameItemCachedRigidbodyConfig
+            {
+                Mass = MassOf(box.Size * definition.Scale) * (definition is { Bomb: true, Grenade: false } ? Unmoved : 1),
+                // All but balls right themselves like tumbler toys, since few things can be recognised from below.
+                AutomaticCenterOfMass = definition.Body == ItemBody.Ball,
+                CenterOfMass = box.Center with { Y = box.Min.Y },
+            },
             Bounds = new Bounds(box.Center * definition.Scale, box.Size * definition.Scale),
         })
         {

@@ -11,6 +11,9 @@ public sealed partial class HoleGameItemsView
     /// <summary>Smaller boards are played to their end, since they have hardly more than the last coins.</summary>
     private const int CoinsOfAFullBoard = 4 * LastCoins;
 
+    /// <summary>They set off almost at once, and fly slowly enough to be followed. Otherwise, players would believe that coins had vanished.</summary>
+    private const float CallPerUnit = 0.01f, FlightPerUnit = 0.03f;
+
     private readonly List<int> _lastCoins = [];
 
     private void CallLastCoins()
@@ -47,6 +50,6 @@ public sealed partial class HoleGameItemsView
         // An item above the hole falls in anyway.
         if (view.IsPhysicsActive && way < PlayerView.HoleRadius)
             return;
-        Invite(index, view, way * WaitPerUnit, FlightSeconds);
+        Invite(index, view, way * CallPerUnit, FlightSeconds + way * FlightPerUnit);
     }
 }

@@ -137,7 +137,8 @@ public sealed partial class HoleGameItemView
         Body.Enabled = true;
         // The body's flags begin with the second bit.
         Body.Frozen = _frozen = (Axes)((itemConfig.physicsCapability?.GetRigidbodyConstraints() ?? 0) >> 1);
-        Body.CenterOfMass = settings.AutomaticCenterOfMass ? null : settings.CenterOfMass * Transform.LocalScale;
+        _centerOfMass = settings.AutomaticCenterOfMass ? null : settings.CenterOfMass;
+        Body.CenterOfMass = _centerOfMass * Transform.LocalScale;
         SetPhysicMaterial(null);
         _bodyView.PlaceBody();
     }

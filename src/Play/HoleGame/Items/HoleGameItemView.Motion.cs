@@ -97,7 +97,7 @@ public sealed partial class HoleGameItemView
         foreach (var part in _colliders)
             part.Resize(scale);
         DynamicItemHolder?.Resize(scale);
-        Body.Mass = Body.Mass;
+        Body.CenterOfMass = _centerOfMass * scale;
     }
 
     /// <summary>Plays the effect of that name, and completes at its end. Without such an effect, it completes at once.</summary>

@@ -20,6 +20,7 @@ public sealed partial class HoleGameItemView : Component
     private readonly BodyView _bodyView = new(body => body.Kind = BodyKind.Kinematic);
     private IHoleGameItemsPool? _itemsPool;
     private Vector3 _cachedVelocity, _cachedAngularVelocity;
+    private Vector3? _centerOfMass;
     private Axes _frozen;
     private bool _shouldIgnoreMagnet;
 
