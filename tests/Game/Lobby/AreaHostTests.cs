@@ -1,6 +1,7 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 
@@ -27,5 +28,21 @@ public sealed class AreaHostTests
         }
 
         string Inhabitants() => string.Join(' ', area.GetAllInChildren<Animal>().Select(static animal => animal.Kind).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void AtTheFeastThereIsOnlyOneAnimalLikeThePlayers()
+    {
+        using var screens = new ScreenHost();
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        credentials.UpdateCredentials("Mimi", 1);
+        screens.Game.World.Injector = component =>
+        {
+            (component as AreaHost)?.Receive(credentials);
+            (component as AreaFeastPopup)?.Receive(credentials: credentials);
+        };
+        var feast = screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Claim")));
+        Assert.Single(feast.SceneObject.GetAllInChildren<Animal>(), static animal => animal.Kind == "panda");
     }
 }
