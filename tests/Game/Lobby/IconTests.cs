@@ -139,10 +139,11 @@ public sealed class IconTests : IDisposable
         foreach (var id in (string[])["a", "b"])
             Assert.NotNull(_host.Finish(place.ShowIcon(new Data(id, 0), null)));
         Assert.Equal((2, 0, 0), Seen());
-        foreach (var id in (string[])["c", "d", "e"])
+        foreach (var id in (string[])["c", "d"])
             Assert.NotNull(_host.Finish(other.ShowIcon(new Data(id, 0), null)));
-        // The "More" button takes a place itself, so folding two icons would save only one.
-        Assert.Equal((2, 3, 0), Seen());
+        Assert.Equal((2, 2, 0), Seen());
+        Assert.NotNull(_host.Finish(other.ShowIcon(new Data("e", 0), null)));
+        Assert.Equal((1, 2, 2), Seen());
         Assert.NotNull(_host.Finish(other.ShowIcon(new Data("f", 0), null)));
         Assert.Equal((1, 2, 3), Seen());
         // A tutorial points at one of the folded icons.
@@ -151,10 +152,31 @@ public sealed class IconTests : IDisposable
         SignalBus.Get<IconClickedSignal>().Invoke("f");
         Assert.Equal(["c", "d"], other.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
         Assert.True(_host.Finish(other.HideIcon("c")));
-        Assert.Equal((2, 3, 0), Seen());
+        Assert.Equal((1, 2, 2), Seen());
+        Assert.True(_host.Finish(other.HideIcon("d")));
+        Assert.Equal((2, 2, 0), Seen());
 
         (int Icons, int OthersIcons, int Folded) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active ? more.Folded.Count : 0);
         static int CountIn(IconContainerView place) => place.SceneObject.GetAllInChildren<IconView>().Count;
+    }
+
+    /// <summary>A third icon would hide the island's house, or its tree.</summary>
+    [Fact]
+    public void NoColumnReachesDownToTheIsland()
+    {
+        _maker.New = static () => new LobbyIcon("gift", "Gifts");
+        var columns = IconPlaces.All()[..2];
+        foreach (var column in columns)
+            _host.World.Add(column);
+        IconContainerType[] places = [IconContainerType.LobbyLeft, IconContainerType.LobbyRight, IconContainerType.LobbyBottomLeft, IconContainerType.LowerMiddle];
+        for (var icon = 0; icon < 12; icon++)
+        {
+            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Data($"{icon}", 0), places[icon % places.Length])));
+            _host.Run(0.1f);
+            foreach (var column in columns)
+                Assert.InRange(column.GetAllInChildren<LobbyIcon>().Count + column.GetAllInChildren<MoreIcons>().Count, 0, 2);
+        }
+        Assert.Equal(9, _host.World.Find<MoreIcons>()!.Folded.Count);
     }
 
     [Fact]
@@ -192,9 +214,10 @@ public sealed class IconTests : IDisposable
         _maker.New = static () => new LobbyIcon("gift", "Gifts");
         foreach (var place in IconPlaces.All())
             _host.World.Add(place);
-        foreach (var (id, hours) in ((string, double)[])[("late", 9), ("soon", 2), ("later", 30)])
+        foreach (var (id, hours) in ((string, double)[])[("late", 9), ("soon", 2)])
             Show(id, hours, IconContainerType.LobbyLeft);
         Show("next", 5, IconContainerType.LobbyRight);
+        Show("later", 30, IconContainerType.LobbyRight);
         Assert.Equal("next soon", Loud());
         foreach (var id in (string[])["x", "y", "z"])
             Show(id, 50, IconContainerType.LobbyRight);

@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
+using Modules.LiveEvent.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -7,6 +8,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
+using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
@@ -25,7 +27,15 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     private IGenericRewardsDataFlowHandler? _lobby;
 
     [Inject]
-    public void Receive(IGenericRewardsDataFlowHandler? lobby = null) => _lobby = lobby;
+    public void Receive(IGenericRewardsDataFlowHandler? lobby = null, IPlayerCredentialsService? credentials = null)
+    {
+        _lobby = lobby;
+        // The player's own animal stands on the island.
+        if (credentials?.IsEntered() != true)
+            return;
+        _bearers.SceneObject.GiveWay(credentials.GetPlayerIconId());
+        _travellers.SceneObject.GiveWay(credentials.GetPlayerIconId());
+    }
 
     public void Initialize(AreaNews news)
     {

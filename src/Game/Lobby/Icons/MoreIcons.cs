@@ -17,11 +17,8 @@ namespace Nelvora.Game.Lobby.Icons;
 /// </summary>
 public sealed class MoreIcons : GameView, IEachFrame
 {
-    /// <summary>The number of icons that are visible in each column, including this one.</summary>
+    /// <summary>The number of icons that are visible in each column, including this one. A third one would stand on the island.</summary>
     private const int AtAGlance = 2;
-
-    /// <summary>Icons are only folded if at least this many disappear, since this icon takes a place itself.</summary>
-    private const int WorthFolding = 3;
 
     private readonly LocalizedText _mark = Badge("");
     private readonly Dictionary<IconContainerType, int> _wanted = [];
@@ -55,9 +52,7 @@ public sealed class MoreIcons : GameView, IEachFrame
 
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
     private int Right => _wanted.GetValueOrDefault(IconContainerType.LobbyRight);
-
-    /// <summary>A third one reaches down to the island. At the right that place is kept for what comes and goes, as long as there is nothing to fold.</summary>
-    private bool IsNeeded => Left > AtAGlance + 1 || Right > AtAGlance || Math.Max(Left - AtAGlance, 0) + Math.Max(Right - AtAGlance + 1, 0) >= WorthFolding;
+    private bool IsNeeded => Left > AtAGlance || Right + _wanted.GetValueOrDefault(IconContainerType.LowerMiddle) > AtAGlance;
 
     [Inject]
     public void Receive(IPopupService? popups = null) => _popups = popups;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -75,6 +76,21 @@ public static partial class Pieces
 
     /// <summary>Returns all ids in the file of a picture.</summary>
     internal static HashSet<string> PartsOf(string picture) => [.. Drawing(picture).Descendants().Select(static part => part.Attribute("id")?.Value).OfType<string>()];
+
+    /// <summary>How far an animal's eyes are above the middle of its picture, as a share of the picture's height.</summary>
+    public static float EyesOf(string picture)
+    {
+        var eyes = Drawing(picture).Descendants().First(static part => IsNamed(part, ["eyes"]));
+        var depth = Number(eyes.Elements().First().Attribute("cy")!.Value);
+        foreach (var part in eyes.Ancestors())
+        {
+            if (Place().Match(part.Attribute("transform")?.Value ?? "") is { Success: true } place)
+                depth = Number(place.Groups["y"].Value) + Number(place.Groups["scale"].Value) * depth;
+        }
+        return 0.5f - depth / 100;
+
+        static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Draws all but the given parts.</summary>
     public static Sprite Without(string picture, params string[] ids) => Without(picture, 0, ids);
@@ -173,6 +189,9 @@ public static partial class Pieces
     private static float ValueOf(XElement part, string name) => float.Parse(part.Attribute(name)!.Value, CultureInfo.InvariantCulture);
 
     private static bool IsNamed(XElement part, string[] ids) => part.Attribute("id") is { } id && ids.Contains(id.Value);
+
+    [GeneratedRegex(@"translate\(\S+ (?<y>\S+)\) scale\((?<scale>\S+)\)")]
+    private static partial Regex Place();
 
     private static XElement Drawing(string picture) => Stance.Draw(picture, FileOf);
 

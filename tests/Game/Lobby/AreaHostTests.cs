@@ -1,0 +1,48 @@
+using Modules.LiveEvent.Scripts;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.Gallery;
+using Nelvora.Game.Lobby.Feast;
+using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Theme;
+
+namespace Nelvora.Game.Tests.Lobby;
+
+public sealed class AreaHostTests
+{
+    [Fact]
+    public void ThePlayersAnimalWelcomesThem_AndNobodyElseLooksLikeIt()
+    {
+        using var screens = new ScreenHost();
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        screens.Game.World.Injector = component => (component as AreaHost)?.Receive(credentials);
+        var area = AreaScenery.Masters();
+        screens.Game.World.Add(area);
+        screens.Run(0.1f);
+        Assert.Equal("bunny frog koala penguin tiger", Inhabitants());
+        var host = area.GetAllInChildren<Animal>().Single(static animal => animal.Kind == "tiger");
+        foreach (var (icon, animal) in ((int, string)[])[(6, "koala"), (4, "frog"), (1, "panda")])
+        {
+            credentials.UpdateCredentials("Mimi", icon);
+            Assert.Equal(animal, host.Kind);
+            Assert.Equal(5, Inhabitants().Split(' ').Distinct().Count());
+        }
+
+        string Inhabitants() => string.Join(' ', area.GetAllInChildren<Animal>().Select(static animal => animal.Kind).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void AtTheFeastThereIsOnlyOneAnimalLikeThePlayers()
+    {
+        using var screens = new ScreenHost();
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        credentials.UpdateCredentials("Mimi", 1);
+        screens.Game.World.Injector = component =>
+        {
+            (component as AreaHost)?.Receive(credentials);
+            (component as AreaFeastPopup)?.Receive(credentials: credentials);
+        };
+        var feast = screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Claim")));
+        Assert.Single(feast.SceneObject.GetAllInChildren<Animal>(), static animal => animal.Kind == "panda");
+    }
+}
