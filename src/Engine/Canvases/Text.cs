@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
@@ -15,6 +16,7 @@ public sealed partial class Text : Graphic, IMeasured
     private Vector2 _roomOfLayout;
     private Vector2? _freeSize;
     private float _fittingSize;
+    private bool _endsEarly;
     private CharacterPose[]? _poses;
 
     /// <summary>May contain tags, which are read by <see cref="Markup"/>.</summary>
@@ -53,6 +55,9 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Becomes smaller, down to the least size, until it fits.</summary>
     public bool AutoSize { get; set { field = value; _layout = null; } }
     public float MinSize { get; set { field = value; _layout = null; } } = 18;
+
+    /// <summary>A text that is too long even at the least size ends with "…", and loses its tags.</summary>
+    public bool MayEndEarly { get; set { field = value; _layout = null; } }
 
     /// <summary>Moves the corners of all letters, in the object's own space.</summary>
     public Func<Vector2, Vector2>? Bend { get; set; }
@@ -129,7 +134,7 @@ public sealed partial class Text : Graphic, IMeasured
 
     private ShapedText Shape => _shape is { } known && known.ReadsFromRight == RectTransform.IsMirrored
         ? known
-        : _shape = new ShapedText(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size, RectTransform.IsMirrored);
+        : _shape = ShapeOf(Value);
 
     /// <summary>The link under a point of the object's own space.</summary>
     public string? LinkAt(Vector2 point) =>
@@ -146,13 +151,13 @@ public sealed partial class Text : Graphic, IMeasured
         _poses[character] = pose;
     }
 
+    private ShapedText ShapeOf(string words) => new(words, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size, RectTransform.IsMirrored);
+
     private void Forget() => (_shape, _layout, _poses, _freeSize) = (null, null, null, null);
 
     private Vector2 FreeSize()
     {
-        var shape = HasEqualDigits
-            ? new ShapedText(string.Concat(Value.Select(static letter => char.IsAsciiDigit(letter) ? '0' : letter)), GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size, RectTransform.IsMirrored)
-            : Shape;
+        var shape = HasEqualDigits ? ShapeOf(string.Concat(Value.Select(static letter => char.IsAsciiDigit(letter) ? '0' : letter))) : Shape;
         var size = new TextLayout(shape, Style.Size, float.PositiveInfinity, Align).Size;
         // A hair more than the words, or rounding makes them shrink.
         return new Vector2(MathF.Min(size.X + 2, MostWidth), size.Y);
@@ -160,6 +165,8 @@ public sealed partial class Text : Graphic, IMeasured
 
     private TextLayout LayOut(Vector2 room)
     {
+        if (_endsEarly)
+            (_shape, _endsEarly) = (null, false);
         var layout = LayOutAt(Style.Size, room);
         if (!AutoSize || Fits(layout, room))
             return layout;
@@ -172,7 +179,21 @@ public sealed partial class Text : Graphic, IMeasured
             else
                 large = middle;
         }
-        return LayOutAt(small, room);
+        layout = LayOutAt(small, room);
+        return MayEndEarly && !Fits(layout, room) ? EndEarly(small, room) : layout;
+    }
+
+    private TextLayout EndEarly(float size, Vector2 room)
+    {
+        var (whole, layout) = (ShownText, LayOutAt(size, room));
+        var letters = StringInfo.ParseCombiningCharacters(whole);
+        _endsEarly = true;
+        for (var kept = letters.Length - 1; kept > 0 && !Fits(layout, room); kept--)
+        {
+            _shape = ShapeOf(Markup.Escape(whole[..letters[kept]].TrimEnd()) + "…");
+            layout = LayOutAt(size, room);
+        }
+        return layout;
     }
 
     private TextLayout LayOutAt(float size, Vector2 room)

@@ -91,7 +91,7 @@ public sealed class FriendItemView : Component, IRow<FriendDataModel>
         Group(920, 150,
             Card(Cream, 900, 142,
                 _profileAvatarView.Left(22),
-                _nameText = Label("", LargeInk, 430, align: -1).Left(166),
+                _nameText = Nickname(LargeInk, 430, align: -1).Left(166),
                 Button("Send", SendCard, Green, 250, 106).Right(20)).At(0, 0))
             .With(this);
 

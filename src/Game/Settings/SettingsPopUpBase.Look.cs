@@ -34,7 +34,7 @@ public partial class SettingsPopUpBase
         notificationsButton = new("notifications switch", OnNotificationsButtonDown);
         socialUiController = new SocialUIController(OpenCredentialsPopup, FitHeight);
         _language = Label("", QuietInk, 340, align: 1);
-        _playerName = Label("", QuietInk, 340, align: 1);
+        _playerName = Nickname(QuietInk, 340, align: 1);
         privacyPreferences = SettingRow("shield", "Your data", Onwards(), () => OnPrivacyPreferencesButtonDown().Forget());
         privacyPreferencesButton = privacyPreferences.Get<Button>()!;
         _main = QuietList([

@@ -103,6 +103,27 @@ public sealed class BoardRulesTests
         Assert.Equal("r", Assert.Single(later.Controller.Board.Query.GetCollectedResourcesEntities()).itemId.Id);
     }
 
+    /// <summary>In slow frames, two quick taps are seen later than they happened.</summary>
+    [Theory]
+    [InlineData(0.1f, ".")]
+    [InlineData(0.4f, "r")]
+    public void TwoQuickTapsCollect_HoweverSlowTheFrames(float between, string left)
+    {
+        using var game = new TestBoard("r");
+        Canvas.Create("board").SceneObject.Add(game.Show());
+        GameHost.Current.Part<Pointer>();
+        var (touch, middle) = (GameHost.Current.Part<TouchInput>(), GameHost.Current.Part<CanvasRenderer>().ScreenSize / 2);
+        game.Wait(0.1f);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            touch.Press(middle);
+            game.Wait(0.2f);
+            touch.Release(middle);
+            game.Wait(between);
+        }
+        Assert.Equal(left, $"{game}");
+    }
+
     [Fact]
     public void APairIsShownAsAHint()
     {

@@ -45,7 +45,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
                 _cardContainer = Group(CardWidth, CardHeight).Top(130, -270),
                 arrow = Icon("next", 130).Top(270, 10),
                 _profileAvatarView.Top(190, 280),
-                _playerName = Label("", LargeInk, 340).Top(470, 280),
+                _playerName = Nickname(LargeInk, 340).Top(470, 280),
                 _youAreAboutToText = Label("", LargeInk, 840, lines: 2).Top(620),
                 Button("Send", Confirm).Bottom(64)))
             .With(this);

@@ -32,6 +32,7 @@ public sealed class LeaderBoardPodium : Component
         [
             new(1, Winner, First + raised, 214, hasPrizes), new(2, Silver, Second + raised, 182, hasPrizes), new(3, Bronze, Third + raised, 182, hasPrizes),
         ];
+        Alike(_places.Select(static place => place.PlayerName));
         var (first, second, third) = (_places[0].SceneObject, _places[1].SceneObject, _places[2].SceneObject);
         var paper = PaperRain(Width, 60);
         var above = Group(0, 0).Top(-40);
@@ -64,7 +65,7 @@ public sealed class LeaderBoardPodium : Component
     private sealed class Place : Component
     {
         private readonly AvatarDisplayer _picture;
-        private readonly LocalizedText _name, _score;
+        private readonly LocalizedText _score;
         private readonly LocalizedText? _prize;
         private readonly SceneObject _player, _own;
         private readonly SceneObject? _prizes;
@@ -78,7 +79,7 @@ public sealed class LeaderBoardPodium : Component
             Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
             // Three lines just fit the lowest step.
             var front = Column(hasPrizes ? (height - 270) / 7 : 0,
-                Group(StepWidth - 24, hasPrizes ? 54 : 68, _own = Card(Pink, StepWidth - 24, 68).At(0, 0), (_name = Label("", words, StepWidth - 50)).At(0, 2)),
+                Group(StepWidth - 24, hasPrizes ? 54 : 68, _own = Card(Pink, StepWidth - 24, 68).At(0, 0), (PlayerName = Nickname(words, StepWidth - 50)).At(0, 2)),
                 Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)));
             if (hasPrizes)
                 front.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)));
@@ -91,6 +92,7 @@ public sealed class LeaderBoardPodium : Component
             Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);
         }
 
+        public LocalizedText PlayerName { get; }
         public SceneObject Crown { get; }
         public SceneObject Laurel { get; }
 
@@ -100,7 +102,7 @@ public sealed class LeaderBoardPodium : Component
             if (player == null)
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
-            player.ShowNameIn(_name);
+            player.ShowNameIn(PlayerName);
             _own.Active = player.IsPlayer;
             _score.SetNonLocalizedText(player.TotalScore.ToLocalizedIntFormatNumber("N0"));
             if (_prizes == null)

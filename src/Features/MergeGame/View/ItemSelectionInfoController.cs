@@ -121,7 +121,7 @@ internal sealed class ItemSelectionInfoController : Component
         { IsBox: true } => ("MERGE_BLOCKED", "Merge next to a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
-        { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap twice to collect it.") : ("MERGE_TREASURE", "Tap twice to collect it, or merge two for more."),
+        { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Double-tap to collect it.") : ("MERGE_TREASURE", "Double-tap to collect it, or merge two for more."),
         // The item was there before the wish; only items made after it count.
         { hasItemId: true } item when _wishes.IsWishedFor(item.itemId.Id) => ("MERGE_NEW", "The animals want a new one!"),
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "It doesn’t get any better than this!") : ("MERGE_ITEM", "Merge two to make something better."),

@@ -80,8 +80,9 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
         IsAsked = false;
         Refuse(place);
-        var now = GameHost.Current.Clock.Now;
-        var isSecond = _lastTap is { } last && last.Place == place && now - last.Time < DoubleTapSeconds;
+        var (now, frame) = (GameHost.Current.Clock.Now, GameHost.Current.Clock.Delta);
+        // The finger may have been lifted at any time since the last frame. In slow frames a quick tap would else come too late.
+        var isSecond = _lastTap is { } last && last.Place == place && now - frame - last.Time < DoubleTapSeconds;
         _lastTap = isSecond ? null : (place, now);
         if (isSecond)
             SignalBus.Get<MergeGameEngineSignals.DoubleClick>().Invoke(_engine.EngineId, place);

@@ -15,10 +15,9 @@ public sealed class ParticipantEntryView : Component
 {
     public const float Width = 178, Height = 136, WidthWithPicture = 188, HeightWithPicture = 300;
 
-    private const float NameSize = 50, NameMargin = 14;
+    private const float NameSize = 50, NameMargin = 8, NameHeight = 88;
 
     private readonly AvatarDisplayer? _avatarIconImage;
-    private readonly LocalizedText _playerName;
     private readonly LocalizedText? _pointsText;
     private readonly LocalizedText[] _medals;
     private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario, _newRankScenario;
@@ -31,8 +30,7 @@ public sealed class ParticipantEntryView : Component
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Winner, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        // One line of text is larger than two.
-        var card = Card(isOwn ? Gold : Cream, width, height, (_playerName = Folding(Label("", Ink.At(NameSize), width - 2 * NameMargin), 100)).Bottom(hasPicture ? 62 : 14));
+        var card = Card(isOwn ? Gold : Cream, width, height, (PlayerName = Folding(Nickname(Ink.At(NameSize), width - 2 * NameMargin), NameHeight)).Bottom(hasPicture ? 60 : 20));
         if (hasPicture)
         {
             card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
@@ -47,6 +45,8 @@ public sealed class ParticipantEntryView : Component
         (_showScenario, _idleOnScenario, _idleOffScenario, _newRankScenario) = ([Pop(card)], [Show(card)], [Hide(card)], [Pulse(medals, 1.5f, 0.3f)]);
     }
 
+    /// <summary>Alike in all lanes, whose makers see to that.</summary>
+    public LocalizedText PlayerName { get; }
     public string hUserId { get; private set; } = "";
     public bool IsPlayer { get; private set; }
 
@@ -56,8 +56,8 @@ public sealed class ParticipantEntryView : Component
     public void SetViewData(LeaderboardEntryModel player)
     {
         (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
-        _playerName.SetNonLocalizedText(Markup.Escape(player.name));
-        _playerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(NameSize);
+        PlayerName.SetNonLocalizedText(Markup.Escape(player.name));
+        PlayerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(NameSize);
         _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);
         _pointsText?.SetNonLocalizedText(player.ShouldShowTargetPoint ? $"{player.accumulationPoints}/{player.targetPoint}" : $"{player.accumulationPoints}");

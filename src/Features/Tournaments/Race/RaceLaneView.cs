@@ -10,6 +10,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using Tweens = Nelvora.Engine.Motion.Move;
@@ -98,6 +99,7 @@ public sealed class RaceLaneView : Component
     public event Action? OnMoved;
 
     public SceneObject Runner => _character;
+    public LocalizedText PlayerName => _participantEntryView.PlayerName;
     public string HUserId { get; private set; } = "";
     public int Rank { get; private set; }
 

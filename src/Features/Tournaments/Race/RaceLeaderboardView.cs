@@ -168,6 +168,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             lane.OnMoved += ShowPlaces;
             _lanes.Add(lane);
         }
+        Alike(_lanes.Select(static lane => lane.PlayerName));
         // The player runs in the middle, on the golden lane.
         if (OwnLane is { } own)
             own.SceneObject.SiblingIndex = _lanes.Count / 2;

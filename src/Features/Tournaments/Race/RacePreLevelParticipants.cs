@@ -126,6 +126,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             participant.SetViewData(item);
             _participants.Add(participant);
         }
+        Alike(_participants.Select(static participant => participant.PlayerName));
         // Free places stay empty. Otherwise the runners would move whenever another one joins.
         for (var place = items.Count; place < size; place++)
         {

@@ -17,6 +17,8 @@ namespace Nelvora.Features.VanityIsland.Art;
 /// <summary>The nine things that can be built on the sunny island. Each comes with a small scene of its own.</summary>
 public static class Things
 {
+    private const float SecondsToAdmire = 2.5f;
+
     private static readonly Color[] Petals = [Color.Hex("FF86B8"), Color.White, Color.Hex("FFD84A"), Color.Hex("A57BF0"), Color.Hex("FF7A4A")];
 
     [Template("IslandGarden")]
@@ -113,7 +115,7 @@ public static class Things
     private static VanityIslandItemView Thing(string title, SceneObject plot, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
     {
         var (thing, anchor) = (Group(0, 0, parts).Off(), Group(0, 0).At(0, height));
-        var (dust, paper) = (Dust(), Burst(Petals, 50, 640));
+        var (dust, paper, sparkles) = (Dust(), Burst(Petals, 50, 640), Playable(Sparkles(height * 1.4f)));
         var view = new VanityIslandItemView(title, anchor)
         {
             _idleScenario = [Hide(plot), Show(thing)],
@@ -133,10 +135,12 @@ public static class Things
                 .. scene,
                 Call(paper.Play),
                 Sound(SoundFxType.GiftSound),
-                Wait(1),
+                Meanwhile(Pulse(thing, 1.07f, 0.4f)),
+                Call(sparkles.Play),
+                Admire(SecondsToAdmire),
             ],
         };
-        Group(0, 0, plot, thing, dust.SceneObject.At(0, 10), paper.SceneObject.At(0, height * 0.5f), anchor).With(view);
+        Group(0, 0, plot, thing, dust.SceneObject.At(0, 10), paper.SceneObject.At(0, height * 0.5f), sparkles.SceneObject.At(0, height * 0.5f), anchor).With(view);
         return view;
     }
 
@@ -177,9 +181,10 @@ public static class Things
         Colors = colors,
     });
 
-    private static ParticleSystem Playable(ParticleSettings settings)
+    private static ParticleSystem Playable(ParticleSettings settings) => Playable(new ParticleSystem(settings) { PlaysAtOnce = false });
+
+    private static ParticleSystem Playable(ParticleSystem particles)
     {
-        var particles = new ParticleSystem(settings) { PlaysAtOnce = false };
         Group(0, 0).Add(particles);
         return particles;
     }

@@ -19,7 +19,7 @@ public sealed class PlayerNameDisplayer : Component
     {
         _normal = style ?? Words;
         _golden = _normal with { Top = Color.Hex("FFF3A6"), Bottom = Color.Hex("FFB21C"), Outline = Orange.Rim, OutlineWidth = MathF.Max(_normal.OutlineWidth, 4) };
-        (nameText = Label("", _normal, width, align)).Whole.With(this);
+        (nameText = Nickname(_normal, width, align)).Whole.With(this);
     }
 
     /// <param name="hasSubscription">Makes no difference.</param>

@@ -54,7 +54,7 @@ public sealed class PlayerRow : Component
             // The contents have the list's columns, whatever the width of the row.
             Contents = Group(Width, Height,
                 Group(120, 112, rank = _rank = Label("", LargeInk, 112), medals[0], medals[1], medals[2]).Left(8), picture.Left(132),
-                (PlayerName = Label("", Ink, 350, align: -1)).Left(270, _hasPrize ? 28 : 0),
+                (PlayerName = Nickname(Ink, 350, align: -1)).Left(270, _hasPrize ? 28 : 0),
                 _star = Icon("star", _hasPrize ? 54 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -32 : 0).SceneObject,
                 (_score = Label("", Ink, 186, align: -1)).Left(_hasPrize ? 332 : 726, _hasPrize ? -32 : 0)).At(0, isPinned ? 6 : 0))
             .With(this);

@@ -101,6 +101,23 @@ public static class Steps
 
     public static BaseCommand Wait(float seconds) => new DelayCommand { _secondsToWait = seconds };
 
+    /// <summary>Time to look at something. A touch ends it.</summary>
+    public static BaseCommand Admire(float seconds) => Call(async () =>
+    {
+        var (pointer, touch) = (Engine.Hosting.GameHost.Current.Part<Pointer>(), new TaskCompletionSource());
+        pointer.TouchedDown += OnTouched;
+        try
+        {
+            await Task.WhenAny(touch.Task, Engine.Hosting.Wait.Seconds(seconds));
+        }
+        finally
+        {
+            pointer.TouchedDown -= OnTouched;
+        }
+
+        void OnTouched(PointerEvent _) => touch.TrySetResult();
+    });
+
     public static BaseCommand Sound(SoundFxType effect) => new PlaySoundCommand { _soundFxType = effect };
     public static BaseCommand Haptic(HapticFeedbackType kind = HapticFeedbackType.Light) => new HapticFeedbackCommand { _hapticFeedbackType = kind };
 

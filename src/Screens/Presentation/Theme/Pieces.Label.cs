@@ -9,7 +9,7 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    private const float LineHeight = 1.16f;
+    private const float LineHeight = 1.16f, SmallestName = 38;
 
     /// <summary>The sizes for text. Smaller letters can't be read at a glance, and with more sizes it wouldn't be clear what matters most.</summary>
     private static readonly float[] Sizes = [112, 100, 86, 76, 68, 58, 50, 42];
@@ -20,6 +20,15 @@ public static partial class Pieces
     /// </summary>
     public static LocalizedText Label(string text, TextStyle style, float width, int align = 0, int lines = 1) =>
         LabelFor(null, text, style, width, align, lines);
+
+    /// <summary>A player's name. However long it is, its letters can be read: rather its end is missing.</summary>
+    public static LocalizedText Nickname(TextStyle style, float width, int align = 0)
+    {
+        var name = Label("", style, width, align);
+        var text = name.SceneObject.Get<Text>()!;
+        (text.MinSize, text.MayEndEarly) = (SmallestName, true);
+        return name;
+    }
 
     /// <summary>
     /// For a screen without a button: says what a tap anywhere does. It has the same height on all screens except boards, where it must stand above the

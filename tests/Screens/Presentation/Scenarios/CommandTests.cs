@@ -2,10 +2,13 @@ using System.Numerics;
 using Common.ScenarioEditor.ScenarioActions;
 using Common.ScenarioEditor.ScenarioActions.Common.ScenarioEditor.ScenarioActions;
 using Core.ObjectPool;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Tests.Presentation.Scenarios;
@@ -25,6 +28,18 @@ public sealed class CommandTests : IDisposable
         _host.Run(0.5f);
         Assert.Equal((false, true), (long_.IsCompleted, short_.IsCompleted));
         Assert.Throws<ArgumentOutOfRangeException>(() => { _ = new DelayCommand { _secondsToWait = -1 }.Execute(); });
+    }
+
+    [Fact]
+    public void ATouchEndsTheTimeToAdmire()
+    {
+        _host.Part<Pointer>();
+        var (touched, untouched) = (Steps.Admire(2.5f).Execute(), Steps.Admire(0.2f).Execute());
+        _host.Run(0.5f);
+        Assert.Equal((false, true), (touched.IsCompleted, untouched.IsCompleted));
+        _host.Part<TouchInput>().Press(Vector2.One);
+        _host.Run(0.1f);
+        Assert.True(touched.IsCompleted);
     }
 
     [Theory]
