@@ -140,7 +140,7 @@ public sealed class EventDayTests
     {
         using var events = new EventGame(level: 18);
         new Visitor(events).Close();
-        events.Until(() => Array.TrueForAll(["Level 21", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
+        events.Until(() => Array.TrueForAll(["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
         events.Tap("More");
         events.Until(() => List() != null);
         events.Tap("Level 21");
