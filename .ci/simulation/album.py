@@ -16,14 +16,16 @@ class Album:
 
     def open(self, rng, name):
         pack, drawn = self.config['packs'][NAMES.get(name, name)], set()
+        known = set(self.owned)
+        is_young = len(known) * 2 < len(self.cards)
         for place in range(pack['size']):
             is_rare = any(rarity >= pack['tooltip'] for card, rarity in self.cards if card in drawn)
-            self.draw(rng, drawn, must_be_new=place < pack['newCards'], least=1 if is_rare else pack['tooltip'])
+            self.draw(rng, drawn, must_be_new=place < pack['newCards'] or is_young and not drawn.isdisjoint(known), least=1 if is_rare else pack['tooltip'])
         return self.pay()
 
     def draw(self, rng, drawn, must_be_new, least):
         left = [card for card in self.cards if card[0] not in drawn]
-        new = must_be_new or rng.random() < 0.34 + 0.11 * self.old_ones
+        new = must_be_new or rng.random() < 0.28 + 0.1 * self.old_ones
         wanted = [card for card in left if (card[0] not in self.owned) == new]
         rare = [card for card in left if card[1] >= least]
         pool = [card for card in rare if card in wanted] or (not must_be_new and rare) or wanted or left

@@ -323,26 +323,52 @@ public sealed class EventTests : IAsyncLifetime
     public async Task TheLastPlainCardOfAnAlbumIsInAPackThatPromisesANewOne()
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
+        var album = await AlbumOf(device);
+        var stars = StarsIn(album);
+        var cards = stars.Keys.OrderBy(card => stars[card]).ToList();
+        var gold = (await DrawPacks(device, album, cards.Skip(1)))["gold"];
+        var promised = album["data"]!["config"]!["packs"]!["gold"]!;
+        Assert.Equal((int)promised["size"]!, gold.Count);
+        Assert.Contains(cards[0], gold);
+        Assert.Contains(gold, card => stars[card] >= (int)promised["tooltip"]!);
+    }
+
+    [Fact]
+    public async Task WhoeverHasFewCardsGetsOneRepeatInAPackAtMost()
+    {
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
+        var album = await AlbumOf(device);
+        // Plain cards are drawn most often.
+        var stars = StarsIn(album);
+        var owned = stars.Keys.OrderBy(card => stars[card]).Take(stars.Count / 2 - 1).ToList();
+        for (var i = 0; i < 20; i++)
+            Assert.All((await DrawPacks(device, album, owned)).Values, pack => Assert.InRange(pack.Intersect(owned).Count(), 0, 1));
+    }
+
+    private static async Task<JToken> AlbumOf(TestDevice device)
+    {
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":12}}}"""));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? album = null;
         while (album == null)
             album = (await device.Receive())["payload"]!.SelectToken("events")?.FirstOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
-        var stars = album["data"]!["config"]!["sets"]!.SelectMany(static set => set["cards"]!).ToDictionary(static card => (string)card["id"]!, static card => (int)card["rarity"]!);
-        var cards = stars.Keys.OrderBy(card => stars[card]).ToList();
-        var collected = new JObject(cards.Skip(1).Select(static card => new JProperty(card, new JObject { ["amount"] = 1 })));
-        await device.Send("cards-generation-service", "generate",
-            new JObject { ["albums"] = new JObject { [(string)album["eventId"]!] = new JObject { ["oldCardSequence"] = 0, ["collectedCards"] = collected } } });
+        return album;
+    }
+
+    private static Dictionary<string, int> StarsIn(JToken album) =>
+        album["data"]!["config"]!["sets"]!.SelectMany(static set => set["cards"]!).ToDictionary(static card => (string)card["id"]!, static card => (int)card["rarity"]!);
+
+    /// <returns>The cards of each kind of pack.</returns>
+    private static async Task<Dictionary<string, List<string>>> DrawPacks(TestDevice device, JToken album, IEnumerable<string> owned)
+    {
+        var (id, collected) = ((string)album["eventId"]!, new JObject(owned.Select(static card => new JProperty(card, new JObject { ["amount"] = 1 }))));
+        await device.Send("cards-generation-service", "generate", new JObject { ["albums"] = new JObject { [id] = new JObject { ["oldCardSequence"] = 0, ["collectedCards"] = collected } } });
         JObject drawn;
         do
             drawn = await device.Receive();
         while ((string)drawn["topic"]! != "generatedCards");
-        var packs = drawn["payload"]!["albums"]![(string)album["eventId"]!]!["packs"]!;
-        var gold = packs["gold"]!["cards"]!.Select(static card => (string)card["cardId"]!).ToList();
-        var promised = album["data"]!["config"]!["packs"]!["gold"]!;
-        Assert.Equal((int)promised["size"]!, gold.Count);
-        Assert.Contains(cards[0], gold);
-        Assert.Contains(gold, card => stars[card] >= (int)promised["tooltip"]!);
+        return ((JObject)drawn["payload"]!["albums"]![id]!["packs"]!).Properties()
+            .ToDictionary(static pack => pack.Name, static pack => pack.Value["cards"]!.Select(static card => (string)card["cardId"]!).ToList());
     }
 
     /// <summary>After an error, the device would begin a new session and forget its unsent messages.</summary>

@@ -11,7 +11,7 @@ namespace Nelvora.Backend.Rewards;
 /// </summary>
 internal sealed class CardPacks(EventDesk events) : Topic
 {
-    internal const double NewAtFirst = 0.34, MoreWithEach = 0.11;
+    internal const double NewAtFirst = 0.28, MoreWithEach = 0.1;
 
     /// <summary>How often cards of one star, of two and so on are drawn.</summary>
     internal static readonly int[] Weights = [40, 27, 18, 10, 5];
@@ -67,11 +67,17 @@ internal sealed class CardPacks(EventDesk events) : Topic
     {
         private readonly HashSet<string> _owned = [.. owned], _inPack = [];
         private int _oldCards = oldCards, _mostStars;
+        private bool _hasRepeat;
 
         /// <param name="size">How many cards there are in the pack.</param>
         /// <param name="stars">At least one card has this many stars.</param>
         /// <param name="newCards">At least this many cards are new to the player, while there are any.</param>
-        public List<string> Pack(int size, int stars, int newCards) => [.. Enumerable.Range(0, size).Select(place => Next(_mostStars < stars ? stars : 1, place < newCards))];
+        public List<string> Pack(int size, int stars, int newCards)
+        {
+            // Repeats disappoint whoever has hardly any cards yet. Later they can be traded.
+            var isYoung = _owned.Count * 2 < cards.Count;
+            return [.. Enumerable.Range(0, size).Select(place => Next(_mostStars < stars ? stars : 1, place < newCards || (isYoung && _hasRepeat)))];
+        }
 
         private string Next(int stars, bool mustBeNew)
         {
@@ -82,7 +88,9 @@ internal sealed class CardPacks(EventDesk events) : Topic
             var card = Choose(wanted.FindAll(IsRare)) ?? (mustBeNew ? null : Choose(left.FindAll(IsRare))) ?? Choose(wanted) ?? Choose(left) ?? Choose(cards)!;
             _inPack.Add(card.Id);
             _mostStars = Math.Max(_mostStars, card.Rarity);
-            _oldCards = _owned.Add(card.Id) ? 0 : _oldCards + 1;
+            var isRepeat = !_owned.Add(card.Id);
+            _hasRepeat |= isRepeat;
+            _oldCards = isRepeat ? _oldCards + 1 : 0;
             return card.Id;
 
             bool IsRare(Card card) => card.Rarity >= stars;

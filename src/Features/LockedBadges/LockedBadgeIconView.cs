@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -45,6 +46,8 @@ public sealed class LockedBadgeIconView : LobbyIcon
     }
 
     public override bool IsLocked => true;
+    public override string Named => LocalizationUtil.GetTranslationOrDefault("Star Cup", "Star Cup");
+    protected override (string Picture, string Amount)? Standing => ("lock", base.Named);
     protected override bool WorksOffline => true;
 
     public override void Initialize(IIconData data)

@@ -31,6 +31,11 @@ public abstract class MiniGameIconViewController : EventIcon
     protected internal override (string Picture, string Amount)? Standing =>
         IconData != null && _balance?.GetState(IconData.Id) is { } state ? (_currency, $"x{state.Currency}") : null;
 
+    protected internal override string Waiting => UnclaimedRewards > 0 ? "Claim" : CanPlay ? "Play" : "";
+
+    /// <summary>True if the player needs nothing more from levels for the next move.</summary>
+    protected virtual bool CanPlay => IconData != null && _balance?.GetState(IconData.Id) is { Currency: > 0 };
+
     [Inject]
     public void ReceiveBalance(MiniGamesBalanceData? balance = null) => _balance = balance;
 

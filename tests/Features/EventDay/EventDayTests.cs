@@ -5,6 +5,7 @@ using Modules.Reward.Scripts.Service;
 using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.ContentPacks;
@@ -140,9 +141,11 @@ public sealed class EventDayTests
     {
         using var events = new EventGame(level: 18);
         new Visitor(events).Close();
-        events.Until(() => Array.TrueForAll(["Level 21", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
+        events.Until(() => Array.TrueForAll(["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
         events.Tap("More");
         events.Until(() => List() != null);
+        // The piggy's game costs nothing, so it can be played at any time.
+        Assert.Contains("Play", List()!.SceneObject.GetAllInChildren<Text>(includeInactive: true).Select(static text => text.Value));
         events.Tap("Level 21");
         events.Until(() => events.Finger.Sees("Unlocks at level 21"));
         events.Game.Host.Run(1);

@@ -29,14 +29,15 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     [Template(Address)]
     public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop", EventLooks.BloomGarden) => _energy = AddNote(TileNote("waterDrop", _energyNumberText));
 
-    public override bool IsDue => CanPlay || UnclaimedRewards > 0;
+    public override bool IsDue => Calls || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>
         _mergeChainGameViewData is { } game ? ("waterDrop", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
 
+    protected override bool CanPlay => _mergeChainGameViewData != null && HasEnergy;
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 
     /// <summary>While the player has energy to spend, its amount is shown instead of the time.</summary>
-    protected override SceneObject? OwnNote => _mergeChainGameViewData != null && HasEnergy ? _energy : null;
+    protected override SceneObject? OwnNote => CanPlay ? _energy : null;
 
     protected override bool IsNew => _isNew && !IsDue;
 
@@ -59,10 +60,11 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnCurrency);
         ShowEnergy();
         if (_isNew = game.Garden.IsNew)
-            CanPlay = HasEnergy;
+            Calls = HasEnergy;
     }
 
-    private bool CanPlay
+    /// <summary>There is enough energy to play, and the player hasn't looked yet.</summary>
+    private bool Calls
     {
         get => _preferences?.GetInt(CanPlayKey) == 1;
         set => _preferences?.Set(CanPlayKey, value ? 1 : 0);
@@ -75,7 +77,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private void OnPopupClosed(MiniGamePopupClosedPayload closed)
     {
         _isPopupOpen = closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
-        _isNew = CanPlay = false;
+        _isNew = Calls = false;
         ShowEnergy();
     }
 
@@ -89,6 +91,6 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
             ShowEnergy();
     }
 
-    private void OnEnergy() => CanPlay = !_isPopupOpen && HasEnergy;
+    private void OnEnergy() => Calls = !_isPopupOpen && HasEnergy;
     private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

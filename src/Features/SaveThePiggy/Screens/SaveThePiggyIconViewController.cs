@@ -19,18 +19,26 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 
     private ISaveThePiggyNotificationController? _notifications;
     private ISaveThePiggyDataProvider? _dataProvider;
+    private ISaveThePiggyCooldownController? _cooldown;
+    private int _prizes;
 
     public override bool IsReady => _dataProvider?.GetCurrentlyUnlockedStageIndices().Count > 0;
 
     protected override (string Picture, string Amount)? Standing =>
-        _dataProvider is { } stages ? ("star", $"{stages.CompletedStages.Count}/{stages.GetStagesViewData(stages.CurrentStageIndex).Count}") : null;
+        _dataProvider is { } stages ? ("pig", $"{stages.CompletedStages.Count}/{stages.GetStagesViewData(stages.CurrentStageIndex).Count}") : null;
+
+    protected override int UnclaimedRewards => _prizes;
+
+    protected override bool CanPlay =>
+        _cooldown?.IsActive != true && _dataProvider is { } stages && stages.GetCurrentlyUnlockedStageIndices().Contains(stages.CurrentStageIndex);
 
     [Template(Address)]
     public SaveThePiggyIconViewController() : base("savePiggy", "Rescue", "star", Pieces.Blue) { }
 
     [Inject]
-    public void Inject(ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null) =>
-        (_notifications, _dataProvider) = (notifications, dataProvider);
+    public void Inject(
+        ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null, ISaveThePiggyCooldownController? cooldown = null) =>
+        (_notifications, _dataProvider, _cooldown) = (notifications, dataProvider, cooldown);
 
     public override void Initialize(IIconData data)
     {
@@ -44,7 +52,8 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
     {
         if (IconData is not EventIconData icon)
             return;
-        icon.IsDue = _dataProvider?.GetStagesViewData(_dataProvider.CurrentStageIndex).Exists(static stage => stage.HasPrize) == true;
+        _prizes = _dataProvider?.GetStagesViewData(_dataProvider.CurrentStageIndex).Count(static stage => stage.HasPrize) ?? 0;
+        icon.IsDue = _prizes > 0;
         icon.BadgeIndicatorEnabled.Value = icon.IsDue || payload.ShowInfoIndicator;
     }
 }

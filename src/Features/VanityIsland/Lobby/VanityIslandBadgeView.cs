@@ -32,6 +32,8 @@ public sealed class VanityIslandBadgeView : LobbyIcon
 
     protected override (string Picture, string Amount)? Standing => _viewData == null ? null : ("islandToken", $"{_viewData.Tokens.Value}");
 
+    protected override string Waiting => IsDue ? "Build" : "";
+
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);

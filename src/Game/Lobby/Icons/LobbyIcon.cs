@@ -66,6 +66,9 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>One word that says what to do, such as "Join".</summary>
     protected internal virtual string ToDo => "";
 
+    /// <summary>The same for whatever waits behind the icon at any time, such as a game that can be played. Only a list says it: in the lobby, it would call all day.</summary>
+    protected internal virtual string Waiting => IsDue ? "Claim" : "";
+
     /// <summary>What the player has collected, or how far the player is: the name of a picture, and an amount.</summary>
     protected internal virtual (string Picture, string Amount)? Standing => null;
 

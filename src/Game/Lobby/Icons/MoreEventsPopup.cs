@@ -81,35 +81,43 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         Placing.RectOf(tile).IsGrey = icon.IsLocked;
         if (icon.IsDue)
             tile.Add(Badge(icon.UnclaimedRewards > 0 ? $"{icon.UnclaimedRewards}" : "!", 50).Whole.At(60, 52));
-        var (name, end) = (Label("", EventName, 420, align: -1), EndOf(icon, tile));
+        var (name, facts) = (Label("", EventName, 420, align: -1), Row(30));
         name.SetNonLocalizedText(icon.Named);
-        var row = Card(icon.IsDue ? Gold : Cream, RowWidth, RowHeight, tile.Left(18));
         if (icon.IconData is ITimeData { TimeLeft: { Value: var left } time } && left > TimeSpan.Zero && left < TimeSpan.MaxValue)
-            row.Add(name.SceneObject.Left(NameLeft, 30)).Add(Clock(time).Left(NameLeft, -34));
+            facts.Add(Clock(time));
+        if (icon.Standing is { } standing && HasButton(icon))
+            facts.Add(Amount(standing, 46, Soft));
+        var row = Card(icon.IsDue || icon.Waiting.Length > 0 ? Gold : Cream, RowWidth, RowHeight, tile.Left(18), EndOf(icon, tile).Right(28));
+        if (facts.ChildCount > 0)
+            row.Add(name.SceneObject.Left(NameLeft, 30)).Add(facts.Left(NameLeft, -34));
         else
             row.Add(name.SceneObject.Left(NameLeft));
-        row.Add(end.Right(28));
         return Pressable(row, icon.Name, () => Choose(icon, tile)).SceneObject;
     }
 
     /// <summary>The whole row can be tapped, so the button needs no click of its own.</summary>
     private SceneObject EndOf(LobbyIcon icon, SceneObject tile)
     {
-        if (icon.IsLocked)
-            return Icon("lock", 72).SceneObject;
         if (icon.ToDo.Length > 0)
             return Button(icon.ToDo, () => Choose(icon, tile), icon.IsDue ? Green : Blue, EndWidth, 112).SceneObject;
-        if (icon.Standing is not { } standing)
-            return Icon("chevron", 56).SceneObject;
-        var amount = Hugging(Label("", EventName.At(48), 0), 130);
+        if (icon.Waiting.Length > 0)
+            return Button(icon.Waiting, () => Choose(icon, tile), Green, EndWidth, 112).SceneObject;
+        return icon.Standing is { } standing ? Group(EndWidth, 100, Amount(standing, 78, EventName.At(48)).At(0, 0)) : Icon("chevron", 56).SceneObject;
+    }
+
+    private static bool HasButton(LobbyIcon icon) => icon.ToDo.Length + icon.Waiting.Length > 0;
+
+    private static SceneObject Amount((string Picture, string Amount) standing, float size, TextStyle style)
+    {
+        var amount = Hugging(Label("", style, 0), 170);
         amount.SetNonLocalizedText(standing.Amount);
-        return Group(EndWidth, 100, Row(12, Icon(standing.Picture, 78), amount).At(0, 0));
+        return Row(size * 0.15f, Icon(standing.Picture, size), amount);
     }
 
     private static SceneObject Clock(BindableProperty<TimeSpan> time)
     {
-        var words = Label("", Soft, 360, align: -1);
-        var clock = Group(410, 50, Icon("clockQuiet", 36).Left(0), words.Left(48));
+        var words = Hugging(Label("", Soft, 0), 220);
+        var clock = Row(12, Icon("clockQuiet", 36), words);
         words.SceneObject.Add(new TimerView(words, TimeFormatterKind.LegacyDurationFormatter)).BindTimer(time);
         return clock;
     }
@@ -131,7 +139,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private sealed class SampleIcon : LobbyIcon
     {
-        private readonly (string Picture, string Amount)?[] _amounts = [null, ("hammer", "x3"), ("waterDrop", "206"), ("medal2", 2.ToLocalizedPlace()), ("star", "4/9")];
+        private readonly (string Picture, string Amount)?[] _amounts = [null, ("hammer", "x3"), ("waterDrop", "206"), ("medal2", 2.ToLocalizedPlace()), ("pig", "4/9")];
 
         private readonly int _place;
 
@@ -144,6 +152,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
         public override bool IsDue => _place < 3;
         protected internal override string ToDo => _place == 0 ? "Free!" : _place > 4 ? "Join" : "";
+        protected internal override string Waiting => _place is 1 or 2 or 4 ? "Play" : "";
         protected internal override (string Picture, string Amount)? Standing => _amounts.ElementAtOrDefault(_place);
     }
 
