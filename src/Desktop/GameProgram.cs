@@ -42,6 +42,8 @@ internal static class GameProgram
         // Problems with the folder are reported before a window opens.
         using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
+        if ((options.FilmFolder ?? Path.GetDirectoryName(options.PictureFile)) is { } pictures)
+            MakeWritable(pictures);
         DeviceClock.Offset = options.Later;
         var backend = options.IsWholeGame ? new OwnBackend(folders) : null;
         using var host = OpenWhileReading(options, folders);
@@ -57,6 +59,19 @@ internal static class GameProgram
         backend?.EnsureStarted();
         LastSaves.Finish(host);
         return Environment.ExitCode;
+    }
+
+    private static void MakeWritable(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new BadInputException($"pictures can't be saved in {folder}: {error.Message.TrimEnd('.')}", error);
+        }
     }
 
     /// <summary>Adds helpers to the game: a scripted player, a film or a screenshot.</summary>

@@ -74,7 +74,8 @@ public sealed partial class Text
                     DrawPicture(brush, glyph, origin + pose.Offset, picture);
                 continue;
             }
-            DrawGlyph(brush, glyph, style, origin, pose, pass);
+            if (glyph.Id != FontFace.Missing)
+                DrawGlyph(brush, glyph, style, origin, pose, pass);
         }
     }
 

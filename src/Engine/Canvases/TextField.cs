@@ -1,3 +1,4 @@
+using System.Text;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
@@ -18,6 +19,9 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
     public int MaxLength { get; set; } = 100;
     public bool HasFocus { get; private set; }
 
+    /// <summary>False if there is nothing to see, such as only spaces.</summary>
+    public bool ShowsLetters => Value.EnumerateRunes().Any(static letter => Fonts.Pick(letter.Value).Draws(letter.Value));
+
     public event Action<string>? Changed;
     public event Action<string>? Submitted;
 
@@ -36,6 +40,8 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
         }
     } = "";
 
+    private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
+
     public void OnPointerClick(PointerEvent pointer) => Focus(CanInteract);
 
     public void Focus(bool focus)
@@ -50,7 +56,7 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
             return;
         var keys = GameHost.Current.Part<KeyInput>();
         if (keys.Typed.Length > 0)
-            Value += string.Concat(keys.Typed.Where(character => !char.IsControl(character)));
+            Value += string.Concat(keys.Typed.EnumerateRunes().Where(static letter => !Rune.IsControl(letter) && Fonts.Has(letter.Value)));
         if (keys.WasPressed(KeyboardKey.Backspace) && Value.Length > 0)
             Value = Value[..^(Value.Length > 1 && char.IsLowSurrogate(Value[^1]) ? 2 : 1)];
         if (keys.WasPressed(KeyboardKey.Enter))

@@ -8,6 +8,9 @@ namespace Nelvora.Engine.Drawing;
 /// <summary>One typeface file: which characters it has, and how they join.</summary>
 public sealed class FontFace : IDisposable
 {
+    /// <summary>Stands for a character that the typeface doesn't have. Drawn, it would be an empty box.</summary>
+    internal const ushort Missing = 0;
+
     private readonly SKTypeface _typeface;
     private readonly SKFont _probe;
     private readonly Face _face;
@@ -29,6 +32,13 @@ public sealed class FontFace : IDisposable
 
     public bool Has(int codepoint) => _probe.ContainsGlyph(codepoint);
 
+    /// <summary>Whether the character can be seen: spaces and a few others have no outline.</summary>
+    public bool Draws(int codepoint)
+    {
+        using var outline = Has(codepoint) ? _probe.GetGlyphPath(_probe.GetGlyph(codepoint)) : null;
+        return outline is { IsEmpty: false };
+    }
+
     /// <summary>Font at a pixel size, for drawing; the caller disposes it.</summary>
     public SKFont At(float pixels) => new(_typeface, pixels) { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Subpixel = true };
 
@@ -48,6 +58,9 @@ public sealed class FontFace : IDisposable
             var advance = text[(int)infos[i].Cluster] == ' ' ? _shaper.GetHorizontalGlyphAdvance(infos[i].Codepoint) : places[i].XAdvance;
             // A slash would lean on the figures beside it, and small ones run together.
             var air = text[(int)infos[i].Cluster] == '/' ? 0.05f : 0;
+            // What no typeface has takes no room.
+            if (infos[i].Codepoint == Missing)
+                advance = 0;
             glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em + 2 * air, places[i].XOffset / em + air, places[i].YOffset / em));
         }
     }

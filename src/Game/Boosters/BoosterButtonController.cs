@@ -9,6 +9,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Rewards.Collectibles;
@@ -163,7 +164,8 @@ public sealed partial class BoosterButtonController : GameView
         if (!IsOfMine(gift))
             return;
         await _collectibleScenario.ExecuteCommandsSafe();
-        UpdateBoosterButtonUi();
+        if (this.Alive())
+            UpdateBoosterButtonUi();
     }
 
     /// <summary>Starts the free time that was waiting for the player, and shows the clock on the button.</summary>

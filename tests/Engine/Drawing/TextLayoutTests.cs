@@ -26,11 +26,15 @@ public class TextLayoutTests
 
     /// <summary>Players can write any characters into their names.</summary>
     [Fact]
-    public void HalfAnEmojiIsShownAsOneStrangeLetter()
+    public void HalfAnEmojiDoesNoHarm()
     {
         foreach (var name in (string[])["Mia\uD83D", "Mia\uD83D|", "\uDE42 Mia", "\uD83D\uD83D\uDE42"])
             Assert.Equal(name, TextLayout.Build(name, Fonts, 40, maxWidth: 60).Text);
     }
+
+    [Fact]
+    public void WhatNoTypefaceHasLeavesNoGap() =>
+        Assert.Equal(TextLayout.Build("Mia", Fonts, 40).Size.X, TextLayout.Build("M🙂iaก", Fonts, 40).Size.X, 2f);
 
     [Theory, InlineData("🙂"), InlineData("🙂 "), InlineData("𠮷"), InlineData("𠮷🙂")]
     public void ASingleCharacterFindsItsPlace_HoweverNarrowTheLineIs(string name)

@@ -215,8 +215,10 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     }
 
     /// <summary>The next area's island may replace this one at any time.</summary>
-    [Fact]
-    public void TheLobbyIsFilledAgainAlsoWhenTheIslandGoesBeforeItsEveningEnds()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(AreaFeastSignal.SecondsToMakeRoom + 0.3f)]
+    public void TheLobbyIsFilledAgainAlsoWhenTheIslandGoesBeforeItsEveningEnds(float seconds)
     {
         Templates.Scan(typeof(AreaScenery).Assembly);
         PlayerData.Progress = 0;
@@ -231,6 +233,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         for (var i = 0; i < 100 && !isEmpty; i++)
             _host.Run(0.1f);
         Assert.True(isEmpty);
+        _host.Run(seconds);
         scenery.SceneObject.Destroy();
         _host.Run(3);
         Assert.False(isEmpty);

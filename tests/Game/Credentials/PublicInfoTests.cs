@@ -11,6 +11,7 @@ using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
+using Raylib_cs;
 
 namespace Nelvora.Game.Tests.Credentials;
 
@@ -108,6 +109,37 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
         Assert.True(_host.Shows("wheel"));
         _host.Tap("close");
         Assert.Equal((5, true, false), (Icons.SelectedIconId, _host.Shows("Mimiko"), _host.Shows("wheel")));
+    }
+
+    [Fact]
+    public void ANewPictureLeavesTheAccountsLongNameWhole()
+    {
+        const string name = "Maximiliane Schmidt-Oberhauser 🙂";
+        _host.Game.World.Add(CredentialsSamples.Profile());
+        LiveEventCredentialsData.Instance.model.name = name;
+        _host.Run(0.5f);
+        _host.Tap("avatar 5");
+        _host.Tap("Save");
+        Assert.Equal((name, 5), (LiveEventCredentialsData.Instance.model.name, LiveEventCredentialsData.Instance.model.iconId));
+    }
+
+    [Theory]
+    [InlineData("🙂 กMi", "Mi")]
+    [InlineData("🙂 \u200B\u3164", "Mimi")]
+    public void ANameIsWhatCanBeSeen(string typed, string saved)
+    {
+        _host.Game.World.Add(CredentialsSamples.Profile());
+        _host.Run(0.5f);
+        _host.Tap("pencil");
+        for (var letter = 0; letter < "Mimi".Length; letter++)
+        {
+            _host.Game.Part<KeyInput>().Press(KeyboardKey.Backspace);
+            _host.Run(0.05f);
+        }
+        _host.Game.Part<KeyInput>().Type(typed);
+        _host.Run(0.1f);
+        _host.Tap("Save");
+        Assert.Equal(saved, LiveEventCredentialsData.Instance.model.name);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Core.Event;
+using Data;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Controllers;
@@ -25,6 +27,7 @@ using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
+using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -61,6 +64,21 @@ public sealed class PlayScreenTests : IDisposable
         Tap("compass");
         Assert.Equal(1, compass.BoosterViewData.Amount.Value);
         Assert.Equal(3, Host.World.FindAll<HoleGameCompassItemView>().Count());
+    }
+
+    /// <summary>The game may restart while prizes still fly.</summary>
+    [Fact]
+    public void APrizeCanLandOnAButtonThatGoes()
+    {
+        Play(progress: 8);
+        var compass = NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Compass);
+        compass.EnableToggleTriggeredTutorialFreeState(false);
+        compass.Set(2);
+        var button = Host.World.FindAll<BoosterButtonController>().First(static button => button.BoosterType == BoosterType.Compass);
+        SignalBus.Get<CollectibleArrivedSignal>().Invoke(new GiftData(1, (int)BoosterType.Compass, GiftType.Booster));
+        button.SceneObject.Destroy();
+        Host.Run(1);
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]

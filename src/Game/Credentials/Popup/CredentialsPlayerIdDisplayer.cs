@@ -27,10 +27,16 @@ public sealed class CredentialsPlayerIdDisplayer : Component
 
     public void Construct(IPlayerCredentialsService credentials, IProfanityWordsProvider? forbiddenNames) => (_credentials, _forbiddenNames) = (credentials, forbiddenNames);
 
-    public void Activate() => inputField.Value = _credentials?.GetPlayerName() ?? "";
+    /// <summary>A name that an account has brought may be longer, and stays whole.</summary>
+    public void Activate()
+    {
+        var name = _credentials?.GetPlayerName() ?? "";
+        inputField.MaxLength = Math.Max(LongestName, name.Length);
+        inputField.Value = name;
+    }
 
     public void OnEditButtonClicked() => inputField.Focus(true);
 
-    public bool IsValidUsername() => SelectedName.Length > 0;
+    public bool IsValidUsername() => inputField.ShowsLetters;
     public bool IsNamePassedProfanity() => _forbiddenNames?.IsNameFollowingProfanityRules(SelectedName) != false;
 }

@@ -55,6 +55,7 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         var place = Placing.RectOf(_all).ToLocal(lights.Middle);
         Approach(Closeness, new Vector2(0, Height) - Closeness * new Vector2(place.X, place.Y));
         await gain.Appear();
+        _all.Token.ThrowIfCancellationRequested();
 
         // In the star's light one sees who is glad.
         _ = PartMotion.Of(dusk).Alpha(0, FlashSeconds).Completed(dusk.Destroy);
