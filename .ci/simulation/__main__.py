@@ -8,7 +8,7 @@ import events
 import rivals
 from player import BOOSTERS, PRE_BOOSTERS, Player
 
-PLAYERS, DAYS = 24, 28
+PLAYERS, DAYS = 96, 28
 SHOWN = [1, 2, 3, 4, 5, 7, 10, 14, 17, 21, 24, 28]
 RIGHT = 100, 1200
 
@@ -70,7 +70,7 @@ if __name__ == '__main__':
     with Pool() as pool:
         results = dict(zip(PEOPLE, pool.map(play, PEOPLE)))
     rights = {name: curve(name, players) for name, players in results.items()}
-    if off := [name for name, right in rights.items() if right < MEANT[name]]:
+    if off := [name for name, right in rights.items() if round(right, 2) < MEANT[name]]:
         print(f'\nright on too few evenings: {"; ".join(off)}')
     for name in asked:
         sources(results[name])

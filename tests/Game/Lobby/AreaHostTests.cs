@@ -1,5 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
