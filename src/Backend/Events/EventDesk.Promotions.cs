@@ -68,7 +68,7 @@ internal sealed partial class EventDesk
     private IEnumerable<JObject> PromotionsFor(string player)
     {
         var level = states.Level(player);
-        var running = calendar.Events.Where(timed => timed.Type == Promotion && IsOpenTo(player, level, timed));
+        var running = calendar.Events.Where(timed => timed.Type == Promotion && IsOpenTo(database, player, level, timed));
         return running.Concat(calendar.Paying.Where(ended => LatestWins(player, ended.Id) != null)).Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over)
             .Select(timed => Try(timed, () => PromotionFor(player, timed))).OfType<JObject>();
     }

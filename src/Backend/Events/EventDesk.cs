@@ -124,7 +124,7 @@ internal sealed partial class EventDesk(
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
         var (level, now) = (states.Level(player), clock.GetUtcNow());
-        return Events.Where(timed => timed.Type != Promotion && IsOpenTo(player, level, timed))
+        return Events.Where(timed => timed.Type != Promotion && IsOpenTo(database, player, level, timed))
             .Select(timed => RoundsAndNext(timed).Select(round => (Timed: round, Status: StatusOf(player, round)))
                 .FirstOrDefault(round => round.Status != Over && round.Timed.IsFor(round.Status, now)))
             .Where(static entry => entry.Timed != null)
@@ -132,9 +132,10 @@ internal sealed partial class EventDesk(
     }
 
     /// <summary>Whoever has taken part in an event before keeps it, even if it has moved to a higher level since.</summary>
-    private bool IsOpenTo(string player, int level, TimedEvent timed) => timed.IsForLevel(level) || (level < timed.FromLevel && HasTakenPart(player, $"{timed.File}-*"));
+    public static bool IsOpenTo(Database database, string player, int level, TimedEvent timed) =>
+        timed.IsForLevel(level) || (level < timed.FromLevel && HasTakenPart(database, player, $"{timed.File}-*"));
 
-    private bool HasTakenPart(string player, string runs) => database.Text($"""
+    private static bool HasTakenPart(Database database, string player, string runs) => database.Text($"""
         select id from events where player = {player} and id glob {runs}
         union all select id from promotion_ends where player = {player} and id glob {runs} limit 1
         """) != null;

@@ -347,7 +347,11 @@ public sealed class ItemsViewTests : IDisposable
         _board.Start();
         _board.Host.Run(0.3f);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1.2f);
-        _board.Host.Run(1);
+        // The camera comes closer during the flight.
+        _board.Camera.Width /= 8;
+        _board.Host.Run(0.3f);
+        Assert.True(_board.Items.GetSpawnedItem(tile.Index)?.SceneObject.Get<BoardMesh>() is { Enabled: true, ShadowOnly: false });
+        _board.Host.Run(0.7f);
         Assert.Equal([tile.Index], _swallowed);
         Assert.False(_board.Items.GetSpawnedItem(crate.Index)?.SceneObject.Get<BoardMesh>()?.Enabled);
     }

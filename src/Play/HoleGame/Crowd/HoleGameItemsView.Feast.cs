@@ -32,6 +32,9 @@ public sealed partial class HoleGameItemsView
             if (counts && !view.IsTrulyVisible)
                 continue;
             record.IsConsumed = !counts;
+            // The camera comes closer meanwhile, and must not lose it.
+            if (counts)
+                SetItemFlightExempt(record.DataIndex, true);
             // What counts must arrive before the prizes are counted.
             var wait = MathF.Min(WayToRim(view) * WaitPerUnit, counts ? longestWait / 2 : longestWait);
             Invite(_spawnedItems[i], view, wait, FlightSeconds);
