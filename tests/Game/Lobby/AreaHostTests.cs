@@ -29,6 +29,22 @@ public sealed class AreaHostTests
         string Inhabitants() => string.Join(' ', area.GetAllInChildren<Animal>().Select(static animal => animal.Kind).Order(StringComparer.Ordinal));
     }
 
+    /// <summary>The bunny waters the flowers.</summary>
+    [Fact]
+    public void WhoWorksOnTheIslandIsNotThereTwice()
+    {
+        using var screens = new ScreenHost();
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
+        screens.Game.World.Injector = component => (component as AreaHost)?.Receive(credentials);
+        var area = AreaScenery.Garden();
+        screens.Game.World.Add(area);
+        foreach (var icon in Enumerable.Range(0, 12))
+        {
+            credentials.UpdateCredentials("Mimi", icon);
+            Assert.True(area.GetAllInChildren<Animal>(includeInactive: true).Count(static animal => animal.Picture.StartsWith("bunny", StringComparison.Ordinal)) == 1, $"{icon}");
+        }
+    }
+
     [Fact]
     public void AtTheFeastThereIsOnlyOneAnimalLikeThePlayers()
     {

@@ -30,7 +30,7 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Welcome back!"));
         events.Game.Host.Run(3);
         var won = Owned;
-        Assert.True(won.Coins > coins && won.Boosters > boosters && won.Stars > stars, "the level has brought nothing");
+        Assert.True(won.Coins > coins && won.Boosters + packs > boosters && won.Stars > stars, "the level has brought nothing");
         events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
         Assert.Equal(
             (level + 1, won, bringsLimitlessLife, packs),

@@ -1,8 +1,10 @@
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Nelvora.Game.LiveOps;
 
@@ -31,12 +33,13 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 
     /// <summary>The open popup takes more messages: events that end together may know their results only moments apart.</summary>
     private (List<(EndedEvent Event, TaskCompletionSource Told)> Shown, BindableProperty<EndedEvent[]> Rows)? _open;
+    private IPopupView? _popup;
 
     /// <returns>A task that completes when the player has read the message. Until then, the event must remember the message, since the player may close the game first.</returns>
     public Task Tell(EndedEvent ended)
     {
         var told = new TaskCompletionSource();
-        if (_open is var (shown, rows))
+        if (_open is var (shown, rows) && _popup is not PopupViewBase { IsLeaving: true })
         {
             shown.Add((ended, told));
             rows.Value = [.. rows.Value, ended];
@@ -60,8 +63,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
             if (shown.Count == 0)
                 return null;
             var rows = new BindableProperty<EndedEvent[]> { Value = [.. shown.Select(static line => line.Event)] };
-            _open = (shown, rows);
-            return await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
+            (_open, _popup) = ((shown, rows), null);
+            return _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
         })
         { CanWait = true, IsOwed = true, KeepsWell = keepsWell };
         action.Completed += _ =>

@@ -22,6 +22,7 @@ internal sealed class AreaHost : GameView
     private readonly Animal _animal;
     private readonly RectTransform _hat;
     private readonly float _aboveEyes;
+    private readonly string _own;
     private IPlayerCredentialsService? _credentials;
 
     /// <param name="animal">Welcomes players who haven't chosen one.</param>
@@ -30,7 +31,7 @@ internal sealed class AreaHost : GameView
     public AreaHost(Animal animal, string hat, float aboveEyes)
     {
         var icon = Icon(hat, Size * 0.56f).At(0, 0);
-        (_animal, _hat, _aboveEyes) = (animal, Placing.RectOf(icon), aboveEyes);
+        (_animal, _hat, _aboveEyes, _own) = (animal, Placing.RectOf(icon), aboveEyes, animal.Kind);
         animal.Head.Add(icon);
         PlaceHat();
     }
@@ -51,13 +52,16 @@ internal sealed class AreaHost : GameView
             Become(chosen);
     }
 
-    /// <summary>If another inhabitant looks the same, the two change places.</summary>
+    /// <summary>If another inhabitant looks the same, the two change places. One that is at work there keeps its place, and the area's own animal welcomes the player.</summary>
     private void Become(string kind)
     {
+        var all = SceneObject.GetInParents<ContentBlockBackgroundView>()?.Island.GetAllInChildren<Animal>(includeInactive: true) ?? [];
+        if (all.Any(other => other.Kind != kind && other.Picture.StartsWith(kind, StringComparison.Ordinal)))
+            kind = _own;
         var former = _animal.Kind;
         if (kind == former)
             return;
-        foreach (var other in SceneObject.GetInParents<ContentBlockBackgroundView>()?.Island.GetAllInChildren<Animal>(includeInactive: true) ?? [])
+        foreach (var other in all)
         {
             if (other.Kind == kind)
                 other.Show(other.Picture.Replace(kind, former, StringComparison.Ordinal));

@@ -21,6 +21,9 @@ public abstract class PopupViewBase : GameView, IPopupView
 
     public virtual bool IsClosed { get; private set; }
 
+    /// <summary>True from the moment when it begins to close.</summary>
+    public bool IsLeaving => _closing != null;
+
     public virtual void Close() => CloseOnce().Forget();
     public virtual Task CloseAsync() => CloseOnce();
     public virtual Task ShowAsync() => _showScenario.ExecuteCommandsSafe();
