@@ -497,7 +497,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void ACupsPrizeComesBeforeOtherPopups()
     {
         using var events = Begin("starCup", TimeSpan.FromHours(70));
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "close");
         Win(events, levels: 6);
         events.LetPass(TimeSpan.FromHours(3));
         events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "Not now");
@@ -512,7 +512,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     {
         // The other players have only two hours to win anything.
         using var events = Begin("starCup", TimeSpan.FromHours(70));
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "close");
         Win(events, levels: 6);
         events.Restart();
         // The device sleeps through the end, and asks for the result while it has no connection.
@@ -664,7 +664,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void APrizeThatOnlyTheBackendKnowsIsPaid()
     {
         using var events = Begin("starCup", TimeSpan.FromHours(70));
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "close");
         events.Restart();
         Rest(events);
         events.Game.DieHere();
@@ -747,9 +747,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(14));
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
         Rest(events);
+        events.TryTap("More");
+        events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("TournamentIcon"));
+        Rest(events);
         events.LetPass(TimeSpan.FromHours(23));
-        events.Until(() => events.Finger.Sees("TournamentIcon"));
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "More", "close");
     }
 
     /// <summary>The player was first before leaving the game, and others have played since.</summary>

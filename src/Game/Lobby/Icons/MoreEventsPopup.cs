@@ -63,7 +63,8 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     public void Initialize(MoreEvents data)
     {
-        var rows = data.Icons.ConvertAll(RowOf);
+        // An event may have ended while the list was loading.
+        var rows = data.Icons.FindAll(static icon => icon.Alive()).ConvertAll(RowOf);
         rows.ForEach(row => _rows.Add(row));
         var height = MathF.Min(rows.Count, MostRows + 0.5f) * Pitch;
         Placing.RectOf(_view).SizeDelta = new(RowWidth, height);
