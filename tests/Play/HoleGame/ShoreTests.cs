@@ -1,7 +1,9 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Composing;
@@ -16,17 +18,37 @@ public sealed class ShoreTests
     [Fact]
     public void AHoleOnAFerryIsNeverOverWater()
     {
-        foreach (var number in Enumerable.Range(1, LevelPlans.All.Count))
+        foreach (var (number, floor) in WithFerries())
         {
-            var file = Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number));
-            var floor = JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file))!.ModularSurfaceData!;
-            if (!floor.SurfacesBlockers!.Exists(group => group.Type == ModularSurfaceType.MovingPlatform))
-                continue;
-            using var crossing = new Crossing(floor);
+            using var crossing = new Crossing(floor, size: 0);
             for (var angle = 0; angle < 360; angle += 45)
                 Assert.True(crossing.Push(angle) == null, $"level {number}: there is nothing below a hole that is pushed towards {angle}°");
         }
     }
+
+    /// <summary>A player may have to go back for something after the hole has grown. Without a level's table it grows more slowly: its size 13 is the largest that a level allows.</summary>
+    [Fact]
+    public void EveryFerryTakesAHoleOfAnySize()
+    {
+        foreach (var (number, floor) in WithFerries())
+        {
+            foreach (var size in (int[])[0, 8, 13])
+            {
+                foreach (var aside in (float[])[0, -0.2f, 0.4f])
+                {
+                    using var crossing = new Crossing(floor, size);
+                    Assert.True(crossing.Board(aside), $"level {number}: a hole of size {size}, {aside} cells beside the middle, doesn't get on board");
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<(int Number, ModularSurfaceData Floor)> WithFerries() =>
+        from number in Enumerable.Range(1, LevelPlans.All.Count)
+        let file = Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number))
+        let floor = JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file))!.ModularSurfaceData!
+        where floor.SurfacesBlockers!.Exists(static blocker => blocker.Type == ModularSurfaceType.MovingPlatform)
+        select (number, floor);
 
     /// <summary>A level's floor and ferries, and a hole that is pushed.</summary>
     private sealed class Crossing : ITickable, IDisposable
@@ -38,12 +60,13 @@ public sealed class ShoreTests
         private Vector3 _step;
         private Vector3? _lost;
 
-        public Crossing(ModularSurfaceData floor)
+        public Crossing(ModularSurfaceData floor, int size)
         {
             var (stage, settings) = (_level.LevelView!, _level.Settings);
             _hole = new HoleGamePlayerView(_level.Items, stage.Camera);
             _hole.Inject(settings, null, null, _level.Configuration, null, null, null);
-            _hole.UpdateLevel(0, animate: false, ignoreZoom: true);
+            _hole.UpdateLevel(size, animate: false, ignoreZoom: true);
+            _hole.PlayerTouchMovement.SeenShare = HoleGamePlayerView.UsualShare;
             _level.Host.World.Add(_hole.SceneObject);
             _level.Hole.Collider.Enabled = false;
             _level.LevelView = new HoleGameLevelView { ItemsView = _level.Items, PlayerView = _hole, SurfaceView = stage.SurfaceView, Camera = stage.Camera };
@@ -70,6 +93,34 @@ public sealed class ShoreTests
             }
             return _lost;
         }
+
+        /// <summary>Pushes the hole from both shores onto each ferry. Returns true if all of them have taken it along.</summary>
+        public bool Board(float aside) => _ferries.PlatformGroups.Values.All(ferry => Board(ferry, aside) && Board(ferry, aside));
+
+        private bool Board(MovingPlatformGroupData ferry, float aside)
+        {
+            while (!ferry.IsMoored)
+                _level.Run(0.1f, this);
+            var (start, sides) = (ferry.ParentObject!.Transform.Position, ferry.ConnectionsByPathIndex[ferry.CurrentPathIndex]);
+            sides = sides.FindAll(side => side.Direction == sides[0].Direction);
+            var shore = Middle(sides.ConvertAll(static side => side.NeighborView!));
+            _step = Vector3.Normalize(Middle(sides.ConvertAll(static side => side.ItemView!)) - shore) * _hole.PlayerTouchMovement.Speed / 60;
+            shore += Vector3.Normalize(new Vector3(_step.Z, 0, -_step.X)) * (aside * CarryingStage.Cell);
+            _hole.PlayerTouchMovement.ContentRoot!.Position = shore;
+            for (var waited = 0f; waited < 20; waited += 0.1f)
+            {
+                _level.Run(0.1f, this);
+                // Some ferries touch another shore, too.
+                if (Vector3.Distance(_hole.PlayerPosition, shore) >= CarryingStage.Cell)
+                    _step = Vector3.Zero;
+                if (Vector3.Distance(ferry.ParentObject.Transform.Position, start) > CarryingStage.Cell / 2)
+                    return Pieces.Any(piece => IsOn(piece, _hole.PlayerPosition));
+            }
+            return false;
+        }
+
+        private static Vector3 Middle(List<HoleGameModularSurfaceItemView> pieces) =>
+            pieces.Aggregate(Vector3.Zero, static (sum, piece) => sum + piece.Transform.Position) / pieces.Count;
 
         public void Tick()
         {

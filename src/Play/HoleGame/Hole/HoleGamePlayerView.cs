@@ -23,7 +23,8 @@ namespace Nelvora.Game.HoleGame.Hole;
 public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 {
     internal const float BaseHoleRadius = 1.63f;
-    private const float BorderRadius = 0.8f, UsualShare = BaseHoleRadius / BorderRadius;
+    private const float BorderRadius = 0.8f;
+    internal const float UsualShare = BaseHoleRadius / BorderRadius;
 
     /// <summary>The radius of the part that touches the ground. Since it is small, a hole at the shore doesn't touch a platform that is still on its way.</summary>
     private const float MiddleRadius = 0.3f;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Floor;
@@ -13,6 +14,11 @@ public sealed partial class PlayerTouchMovement
 
     /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
     private const float AlmostStopped = 0.25f, Lean = 0.1f;
+
+    /// <summary>The tag of a platform's rails. They let a large hole hang over the water: otherwise, it couldn't get on board of a narrow platform.</summary>
+    public const string Rail = "rail";
+
+    private const float BesideRail = 0.9f * ModularSurfaceConst.HalfUnitSize;
 
     /// <summary>The hole's radius in collisions with the borders, and the transform that scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
@@ -91,7 +97,7 @@ public sealed partial class PlayerTouchMovement
             for (var i = 0; i < count; i++)
             {
                 var nearest = _around[i].ClosestPoint(at);
-                _pushes.Add(AwayFrom(_around[i], nearest, at) * MathF.Max(radius - Vector3.Distance(at, nearest), 0));
+                _pushes.Add(AwayFrom(_around[i], nearest, at) * MathF.Max(RoomAt(_around[i], radius) - Vector3.Distance(at, nearest), 0));
             }
             if (_pushes.Count == 0)
                 break;
@@ -126,7 +132,7 @@ public sealed partial class PlayerTouchMovement
             for (var i = 0; i < count; i++)
             {
                 var nearest = _found[i].ClosestPoint(place);
-                var depth = radius - Vector3.Distance(place, nearest);
+                var depth = RoomAt(_found[i], radius) - Vector3.Distance(place, nearest);
                 if (depth > 0)
                     place += AwayFrom(_found[i], nearest, place) * (depth + Gap);
             }
@@ -146,10 +152,13 @@ public sealed partial class PlayerTouchMovement
             for (var i = 0; i < count; i++)
             {
                 var nearest = _found[i].ClosestPoint(goal);
+                var room = RoomAt(_found[i], radius);
+                if (room < radius && Vector3.Distance(goal, nearest) >= room)
+                    continue;
                 var normal = AwayFrom(_found[i], nearest, goal);
                 var offset = goal - from;
                 goal = from + offset - normal * Vector3.Dot(offset, normal);
-                var depth = radius - Vector3.Distance(goal, nearest);
+                var depth = room - Vector3.Distance(goal, nearest);
                 if (depth > 0)
                     goal += normal * (depth + Gap);
             }
@@ -176,6 +185,8 @@ public sealed partial class PlayerTouchMovement
         }
         return count;
     }
+
+    private static float RoomAt(Collider border, float radius) => ReferenceEquals(border.Tag, Rail) ? MathF.Min(radius, BesideRail) : radius;
 
     /// <summary>Returns the way out of a border. From within it, that leads away from its middle.</summary>
     private static Vector3 AwayFrom(Collider border, Vector3 nearest, Vector3 place)
