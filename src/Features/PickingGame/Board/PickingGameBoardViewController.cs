@@ -158,7 +158,7 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>One thing after the other, so that the wall stays calm: a treasure wobbles, a tile glints, sand trickles.</summary>
+    /// <summary>One thing after the other, so that the wall stays calm: a treasure wobbles, all tiles glint, sand trickles. A single glint would look like a hint.</summary>
     private void Stir()
     {
         switch (_stirs++ % 3)
@@ -167,7 +167,7 @@ public sealed class PickingGameBoardViewController : Component
                 OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
                 break;
             case 1:
-                OneOf(_tiles.FindAll(static tile => !tile.IsTileBroken))?.Glint();
+                _tiles.FindAll(static tile => !tile.IsTileBroken).ForEach(static tile => tile.Glint());
                 break;
             default:
                 OneOf(_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)))?.Trickle();
