@@ -7,6 +7,7 @@ using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -158,6 +159,36 @@ public sealed class IconTests : IDisposable
 
         (int Icons, int OthersIcons, int Folded) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active ? more.Folded.Count : 0);
         static int CountIn(IconContainerView place) => place.SceneObject.GetAllInChildren<IconView>().Count;
+    }
+
+    [Fact]
+    public void ANewEventTakesNoPlaceWhereSomethingWaitsForThePlayer()
+    {
+        _maker.New = static () => new LobbyIcon("gift", "Gifts");
+        var (place, _, _) = OpenPlaces();
+        var dig = new Gift("dig-1", 5);
+        foreach (var data in (IIconData[])[dig, Waiting("garden-1", 8), new Data("late", 9)])
+            Come(data);
+        // The garden is opened from the list: it has no place that the player knows.
+        Open("garden-1");
+        Open("dig-1");
+        Come(new Data("trip", 3));
+        Assert.Equal("trip", Seen());
+        // Nothing moves before the player comes back.
+        dig.BadgeIndicatorEnabled.Value = true;
+        Come(dig);
+        Assert.Equal("trip", Seen());
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        Assert.Equal("dig-1", Seen());
+        Come(Waiting("cup", 1));
+        Open("cup");
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        Assert.Equal("dig-1", Seen());
+
+        static Gift Waiting(string id, int priority) => new(id, priority) { BadgeIndicatorEnabled = { Value = true } };
+        static void Open(string id) => SignalBus.Get<IconClickedSignal>().Invoke(id);
+        void Come(IIconData data) => Assert.NotNull(_host.Finish(place.ShowIcon(data, null)));
+        string Seen() => string.Join(' ', place.SceneObject.GetAllInChildren<LobbyIcon>().Select(static icon => icon.IconData!.Id));
     }
 
     /// <summary>A third icon would hide the island's house, or its tree.</summary>

@@ -37,8 +37,19 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
-        Listen<IconClickedSignal>((string _) => BringOut(null));
-        Listen<ReturnToLobbySignal>(() => BringOut(null));
+        Listen<IconClickedSignal>((string id) =>
+        {
+            if (_activeIcons.GetValueOrDefault(id) is LobbyIcon { SceneObject.Active: true } icon && icon.SceneObject != _broughtOut)
+                EventPlaces.Keep(icon);
+            BringOut(null);
+        });
+        Listen<ReturnToLobbySignal>(() =>
+        {
+            foreach (var icon in _activeIcons.Values)
+                Weigh(icon);
+            _broughtOut = null;
+            ApplyVisibility();
+        });
     }
 
     /// <summary>Makes a folded icon visible until an icon is chosen, or the player comes back from a level.</summary>
@@ -63,6 +74,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         if (_activeIcons.TryGetValue(id, out var known))
         {
             Refresh(known, iconData);
+            Arrange();
             return known;
         }
         var load = _loadingIcons[id] = new Load(new CancellationTokenSource());
@@ -134,6 +146,8 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             cancelled.ThrowIfCancellationRequested();
             _activeIcons[iconData.Id] = icon;
             Refresh(icon, iconData);
+            Weigh(icon);
+            Arrange();
             await icon.Show().WaitAsync(cancelled);
             // Its show may have brought one out that has no place.
             Arrange();
@@ -155,7 +169,13 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         icon.SceneObject.Active = true; // or one that is out of sight would miss the news
         foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>(includeInactive: true))
             part.Initialize(data);
-        Arrange();
+    }
+
+    /// <summary>Only when an icon comes, or the player returns: nothing may move under a finger.</summary>
+    private void Weigh(IconView icon)
+    {
+        if (more != null && icon is LobbyIcon known)
+            known.Seniority = EventPlaces.SeniorityOf(known);
     }
 
     private void Release(SceneObject? icon)
@@ -199,7 +219,8 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         }
         List<SceneObject> icons =
         [
-            .. children.Where(IsIcon(false)).OrderBy(static child => child.Get<IconView>()!.OnlyReports), .. children.Where(IsLegacyIcon(false)),
+            .. children.Where(IsIcon(false)).OrderBy(static child => child.Get<IconView>()!.OnlyReports).ThenBy(static child => child.Get<LobbyIcon>()?.Seniority ?? int.MaxValue),
+            .. children.Where(IsLegacyIcon(false)),
             .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true)),
         ];
         // Where nothing may be shown, there is nothing to ask for either.

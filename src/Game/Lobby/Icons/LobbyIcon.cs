@@ -75,6 +75,9 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>True while other icons are more urgent: this one doesn't show its mark yet.</summary>
     internal bool IsQuiet { get; set; }
 
+    /// <summary>The lower comes first where places are few, so that a new event doesn't push away one that the player uses.</summary>
+    internal int Seniority { get; set; } = int.MaxValue;
+
     internal TimeSpan TimeLeft => IconData is ITimeData { TimeLeft.Value: var left } ? left : TimeSpan.MaxValue;
 
     protected LocalizedText Title { get; }
