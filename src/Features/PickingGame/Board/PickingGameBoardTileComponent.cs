@@ -3,7 +3,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -57,8 +56,6 @@ public sealed class PickingGameBoardTileComponent : Component
         IsTileBroken = true;
         _brokeTile.ExecuteSafe();
     }
-
-    public void Glint() => Pieces.Glint(_cover, PickingGameArt.TileRadius * Placing.RectOf(_cover).Size.X);
 
     /// <summary>Into the hollow below.</summary>
     public void Trickle() => _sand.Play();

@@ -158,24 +158,16 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>One thing after the other, so that the wall stays calm: a treasure wobbles, all tiles glint, sand trickles. A single glint would look like a hint.</summary>
+    /// <summary>One thing after the other, so that the wall stays calm: a treasure that has been found wobbles, or sand trickles. A glint on a tile would look like a hint.</summary>
     private void Stir()
     {
-        switch (_stirs++ % 3)
-        {
-            case 0:
-                OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
-                break;
-            case 1:
-                _tiles.FindAll(static tile => !tile.IsTileBroken).ForEach(static tile => tile.Glint());
-                break;
-            default:
-                OneOf(_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)))?.Trickle();
-                break;
-        }
+        if (_stirs++ % 2 == 0)
+            OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
+        else
+            OneOf(_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)))?.Trickle();
 
         // Here and there. The prime is larger than any number of parts, so each has its turn.
-        T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 3 * 101 % parts.Count];
+        T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 2 * 101 % parts.Count];
     }
 
     /// <summary>The hammer comes from the upper right, like a hand.</summary>

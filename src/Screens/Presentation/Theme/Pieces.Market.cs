@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 
@@ -87,20 +86,6 @@ public static partial class Pieces
         var band = LightBand(height);
         band.Add(new Crossing(width + 2 * LightBandWidth, secondsBetween, crossingShare));
         return Group(width, height, band).Add(new Mask { Radius = radius });
-    }
-
-    /// <summary>Lets a band of light cross a part once, and a star flash in its corner.</summary>
-    public static void Glint(SceneObject part, float radius)
-    {
-        const float seconds = 0.9f;
-        var size = Placing.RectOf(part).Size;
-        var (band, star, way) = (LightBand(size.Y), Layer(Twinkle, size.Y * 0.6f, size.Y * 0.6f).Corner(Vector2.One, size.Y * -0.12f, size.Y * -0.12f), new Vector2(size.X / 2 + LightBandWidth, 0));
-        var light = Group(size.X, size.Y, band);
-        light.Add(new Mask { Radius = radius });
-        var glint = Group(size.X, size.Y, light, star).At(0, 0);
-        part.Add(glint);
-        PartMotion.Of(band).Offset(way, seconds).From(-way).Ease(Ease.InOutSine).Completed(glint.Destroy);
-        PartMotion.Of(star).Scale(1, seconds / 2).From(Vector2.Zero).Ease(Ease.OutSine).Loop(2, LoopMode.BackAndForth);
     }
 
     private static SceneObject LightBand(float height)
