@@ -57,6 +57,17 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(4, player.Garden.MultiplierProvider.UnlockedMultiplier);
     }
 
+    /// <summary>Only newly made items fulfil a wish. One that comes to light under a hedge would lie there for nothing. The bunny's seed is explained.</summary>
+    [Fact]
+    public void NoAnimalDreamsOfWhatIsFoundInTheGarden()
+    {
+        using var host = new GameHost();
+        var garden = new SampleGarden().Garden;
+        var found = garden.Engine.Board.Query.GetAllItemsEntities(static item => !item.IsLocked).ConvertAll(static item => item.itemId.Id);
+        Assert.NotEmpty(found);
+        Assert.DoesNotContain(garden.OrdersController.Orders.Skip(1), order => found.Contains(order.Item));
+    }
+
     [Fact]
     public void TheGardenIsThereAfterTheGameWasEnded_AndAPrizeIsPaidOnce()
     {
@@ -454,7 +465,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
         var plant = garden.FindPair()!.Value.Item;
-        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(plant, false));
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
@@ -605,10 +616,10 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(energy);
-        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(garden.Engine.Board.Query.GetFirstItemEntity(static item => item.IsFree && item.itemId.Id == "gardenSeed"), false));
-        Assert.Equal(isWanted, info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "The animals want a new one!"));
+        Assert.Equal(isWanted, info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == ItemSelectionInfoController.Plant.Sentence));
     }
 
     [Fact]
@@ -616,7 +627,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
-        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(garden.FindPair()!.Value.Item, false));
         info.Tell("", "Make this first");
@@ -630,7 +641,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var player = new SampleGarden();
         Show(host, player);
-        var (strip, far) = (host.World.FindAll<MergeChainOrdersControllerView>().Single(), player.Garden.OrdersController.Orders[20]);
+        var (strip, far) = (host.World.FindAll<MergeChainOrdersControllerView>().Single(), player.Garden.OrdersController.Orders.Single(static order => order.Item == "gardenFountain"));
         for (var column = 3; column <= 4; column++)
             SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenHouse", CellType.Free, new(6, column));
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
@@ -649,7 +660,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
         var (item, twin) = garden.FindPair()!.Value;
-        var info = new ItemSelectionInfoController(garden, new MergeChainOrdersControllerView(garden, static _ => { }), 900, static _ => { });
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
         info.Teach(("", "Tap the bag"));
         info.CreateNewInfoText(new(item, false), isAsked: false);

@@ -27,7 +27,6 @@ internal sealed class ItemSelectionInfoController : Component
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!");
 
     private readonly MergeGarden _garden;
-    private readonly MergeChainOrdersControllerView _wishes;
     private readonly SceneObject _picture, _next, _arrow;
     private readonly LocalizedText _name, _sentence, _alone;
     private readonly Button _chain, _bin;
@@ -35,9 +34,9 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence)? _lesson;
     private double _toldAt = double.MinValue;
 
-    public ItemSelectionInfoController(MergeGarden garden, MergeChainOrdersControllerView wishes, float width, Action<MergeGameEntity> showChain)
+    public ItemSelectionInfoController(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
     {
-        (_garden, _wishes) = (garden, wishes);
+        _garden = garden;
         Card(Cream, width + 60, Height + 32, Group(width, Height,
             _picture = Group(110, 110).Left(0),
             _name = Label("", Ink, width - 522, align: -1).Left(126, 50),
@@ -122,8 +121,8 @@ internal sealed class ItemSelectionInfoController : Component
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Double-tap to collect it.") : ("MERGE_TREASURE", "Double-tap to collect it, or merge two for more."),
-        // The item was there before the wish; only items made after it count.
-        { hasItemId: true } item when _wishes.IsWishedFor(item.itemId.Id) => ("MERGE_NEW", "The animals want a new one!"),
+        // One of the seeds that are there from the beginning.
+        { hasItemId: true } item when IsFirstWish && item.itemId.Id == _garden.OrdersController.GetRequiredItemForFirstOrder() => Plant,
         _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "It doesn’t get any better than this!") : ("MERGE_ITEM", "Merge two to make something better."),
     };
 

@@ -33,6 +33,9 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     protected override (string Picture, string Amount)? Standing =>
         _mergeChainGameViewData is { } game ? ("waterDrop", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
 
+    /// <summary>A tap only opens the garden; its prizes are claimed inside.</summary>
+    protected override string Waiting => CanPlay || UnclaimedRewards > 0 ? "Play" : "";
+
     protected override bool CanPlay => _mergeChainGameViewData != null && HasEnergy;
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 

@@ -106,7 +106,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         (_garden, _claim, _, _dynamicCurrencyName) = game;
         _timer.BindTimer(data.TimeLeft);
         _ordersControllerView = _plot.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(Wishes));
-        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, _ordersControllerView, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));
+        _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));
         _board = _plot.Add(new MergeGameBoardView(_garden.Engine, Inside, BoardHeight - 2 * BoardFrame) { Producer = _bag }.Top(Board + BoardFrame));
         _plot.Add(_banner.Whole.Top(Board - 40));
         _plot.Add(_itemSelectionInfoController.Top(Board + BoardHeight + 14));

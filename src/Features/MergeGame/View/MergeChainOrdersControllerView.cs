@@ -60,9 +60,6 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public bool IsInSight(OrderData order) => _garden.OrdersController.PlaceOf(order) - _first is >= 0 and < InSight;
 
-    /// <summary>Shows the player that an animal still wishes for the item.</summary>
-    public bool IsWishedFor(string? item) => _garden.OrdersController.Orders.Find(order => order.Item == item) is { } order && IsInSight(order) && !_garden.OrdersController.IsCompleted(order);
-
     /// <summary>A wish may be fulfilled long before its animal appears.</summary>
     public async Task ShowInSight(OrderData order)
     {
