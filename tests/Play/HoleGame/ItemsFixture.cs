@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
@@ -63,13 +64,27 @@ public sealed class ItemsFixture : IDisposable
     public void Start()
     {
         var cells = from x in Enumerable.Range(20, 20) from z in Enumerable.Range(20, 20) select new Coordinates2Int(x, z);
-        State.ModularSurfaceData = new ModularSurfaceData
+        Start(new ModularSurfaceData
         {
             Rows = ModularSurfaceConst.Rows,
             Columns = ModularSurfaceConst.Columns,
             MaterialSurfaceId = "grass",
             SelectedCells = [.. cells.Where(cell => cell != MissingCell)],
-        };
+        });
+    }
+
+    /// <summary>Starts a level with its own floor and items. All of it is in sight.</summary>
+    public void Start(HoleGameLevelLayout level)
+    {
+        foreach (var element in level.Elements)
+            Add(element.ItemId, element.Position, item => item.SpawnRotation = element.Rotation);
+        Camera.Width = 100;
+        Start(level.ModularSurfaceData!);
+    }
+
+    private void Start(ModularSurfaceData floor)
+    {
+        State.ModularSurfaceData = floor;
         _surface.StartLevel(State, Camera);
         Items.StartLevel(State, Catalogue, Camera);
     }

@@ -43,8 +43,7 @@ public sealed class ShippedLevelsTests : IDisposable
         var known = _content.Items.Select(item => item.Id).ToHashSet();
         foreach (var number in Enumerable.Range(1, LevelPlans.All.Count).Concat(Enumerable.Range(LevelBook.FirstDaily, LevelPlans.Daily.Count)))
         {
-            var data = Read(number);
-            var layout = ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, data)).HoleGameLayout;
+            var layout = LayoutOf(number);
             // A bonus level consists mostly of gold.
             Assert.True(layout is { Elements.Count: >= 100, UsedItems.Count: >= 6 } or { Elements.Count: >= 150, Goals.Count: 0 }, $"level {number}");
             Assert.Subset(known, layout.UsedItems);
@@ -90,6 +89,9 @@ public sealed class ShippedLevelsTests : IDisposable
         var names = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "texts", "levelNames.json")));
         Assert.Equal(LevelPlans.All.Select(static plan => plan.Name), Enumerable.Range(1, LevelPlans.All.Count).Select(number => (string?)names[$"Level_{number}"]?["en"]));
     }
+
+    internal static HoleGameLevelLayout LayoutOf(int number) =>
+        ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, Read(number))).HoleGameLayout!;
 
     private static HoleGameLevelData Read(int number) =>
         JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))))!;

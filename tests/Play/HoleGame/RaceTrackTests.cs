@@ -1,0 +1,45 @@
+using System.Numerics;
+using Modules.HoleGame.Runtime.Controllers;
+using Nelvora.Engine.Hosting;
+
+namespace Nelvora.Game.Tests.HoleGame;
+
+public sealed class RaceTrackTests : IDisposable
+{
+    private const int Level = 17;
+
+    /// <summary>The track is nearly an ellipse around the middle of the board. These are half its axes.</summary>
+    private static readonly Vector2 Track = new(19.5f, 15.5f);
+
+    private readonly ItemsFixture _board = new();
+    private readonly HoleGameDynamicController _controller;
+
+    public RaceTrackTests() => _controller = new HoleGameDynamicController(_board.Catalogue, null);
+
+    public void Dispose()
+    {
+        _controller.DeinitializeLevel();
+        _board.Dispose();
+    }
+
+    /// <summary>Racers see only what stands beside the track. If this fails, there may be a gap in it.</summary>
+    [Fact]
+    public void RacersStayOnTheirTrack()
+    {
+        GameRandom.Shared.Seed(1);
+        var layout = ShippedLevelsTests.LayoutOf(Level);
+        _controller.StartLevel(null!, layout, _board.State);
+        _board.Start(layout);
+        var racers = _board.State.Items.Values.Where(static item => item.Id == "racer").ToList();
+        Assert.NotEmpty(racers);
+        for (var second = 1; second <= 30; second++)
+        {
+            _board.Host.Run(1);
+            Assert.All(racers, racer =>
+            {
+                var place = _board.Items.GetItemPosition(racer.Index);
+                Assert.InRange((new Vector2(place.X, place.Z) / Track).Length(), 0.75f, 1.25f);
+            });
+        }
+    }
+}
