@@ -32,14 +32,17 @@ public sealed class RaceTrackTests : IDisposable
         _board.Start(layout);
         var racers = _board.State.Items.Values.Where(static item => item.Id == "racer").ToList();
         Assert.NotEmpty(racers);
+        var (starts, ways) = (racers.ConvertAll(racer => _board.Items.GetItemPosition(racer.Index)), new float[racers.Count]);
         for (var second = 1; second <= 30; second++)
         {
             _board.Host.Run(1);
-            Assert.All(racers, racer =>
+            Assert.All(racers, (racer, number) =>
             {
                 var place = _board.Items.GetItemPosition(racer.Index);
                 Assert.InRange((new Vector2(place.X, place.Z) / Track).Length(), 0.75f, 1.25f);
+                ways[number] = MathF.Max(ways[number], Vector3.Distance(place, starts[number]));
             });
         }
+        Assert.All(ways, static way => Assert.InRange(way, 10, float.MaxValue));
     }
 }

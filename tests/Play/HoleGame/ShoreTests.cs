@@ -26,7 +26,7 @@ public sealed class ShoreTests
         }
     }
 
-    /// <summary>A player may have to go back for something after the hole has grown. Without a level's table it grows more slowly: its size 13 is the largest that a level allows.</summary>
+    /// <summary>A player may have to go back for something after the hole has grown. Without a level's table it grows more slowly: its size 13 is as large as a player gets it in these levels.</summary>
     [Fact]
     public void EveryFerryTakesAHoleOfAnySize()
     {

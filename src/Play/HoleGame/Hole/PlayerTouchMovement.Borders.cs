@@ -174,9 +174,13 @@ public sealed partial class PlayerTouchMovement
     /// </summary>
     private int FindBorders(Vector3 place, float radius)
     {
-        var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _found, borderLayer);
-        for (var i = 0; i < count; i++)
-            _distances[i] = Vector3.DistanceSquared(_found[i].ClosestPoint(place), place);
+        var (all, count) = (GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _found, borderLayer), 0);
+        for (var i = 0; i < all; i++)
+        {
+            var (distance, room) = (Vector3.Distance(_found[i].ClosestPoint(place), place), RoomAt(_found[i], radius));
+            if (room >= radius || distance <= room)
+                (_found[count], _distances[count++]) = (_found[i], distance);
+        }
         _distances.AsSpan(0, count).Sort(_found.AsSpan(0, count));
         if (count > HitCollidersAmount)
         {
