@@ -36,9 +36,6 @@ public sealed class Pointer : IRunPart
     /// <summary>Seconds that a person needs to notice what has just opened. A script knows what it taps.</summary>
     public float Reaction { get; set; }
 
-    /// <summary>A finger is on the screen.</summary>
-    public bool IsTouched => _fingers.Count > 0;
-
     /// <summary>Switched off, nothing on any canvas reacts.</summary>
     public bool IsBlocked { get; set; }
 

@@ -69,10 +69,12 @@ public sealed partial class SceneObject : IPart
 
     public void DestroyNow()
     {
-        if (IsDestroyed)
-            return;
-        Active = false;
-        EndLife();
+        if (!IsDestroyed)
+        {
+            Active = false;
+            EndLife();
+        }
+        // An object that was destroyed with its parent still lies below it.
         if (Parent is { } parent)
             parent._children.Remove(this);
         else

@@ -1,6 +1,6 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Inputs;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.ActionSequencer;
@@ -23,7 +23,7 @@ public interface IUIContainerService
 
 public sealed class UIContainerService : IUIContainerService, ILobbySight
 {
-    public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true || GameHost.Current.Part<Pointer>().IsTouched;
+    public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true || GameHost.Current.Part<TouchInput>().Touches.Count > 0;
 
     private static UIContainer Container => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens yet");
 

@@ -63,6 +63,17 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
+    public void ADestroyedObjectCanStillBeCleared()
+    {
+        var parent = _host.World.Add(new SceneObject("parent"));
+        parent.Add(new SceneObject("child"));
+        parent.DestroyNow();
+        // As many views do it. Without progress, this would never end.
+        parent.Child(0).DestroyNow();
+        Assert.Equal(0, parent.ChildCount);
+    }
+
+    [Fact]
     public void AnEndThatFailsIsReported_AndKeepsNothingElseFromEnding()
     {
         var (errors, ended) = (new List<Exception>(), 0);

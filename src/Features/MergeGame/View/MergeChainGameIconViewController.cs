@@ -36,7 +36,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>A tap only opens the garden; its prizes are claimed inside.</summary>
     protected override string Waiting => CanPlay || UnclaimedRewards > 0 ? "Play" : "";
 
-    protected override bool CanPlay => _mergeChainGameViewData != null && HasEnergy;
+    protected override bool CanPlay => _mergeChainGameViewData?.Garden.CurrencyController.CurrencyAmount > 0;
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 
     /// <summary>While the player has energy to spend, its amount is shown instead of the time.</summary>

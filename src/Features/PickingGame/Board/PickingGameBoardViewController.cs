@@ -88,6 +88,7 @@ public sealed class PickingGameBoardViewController : Component
     {
         await _completeBoard.ExecuteCommandsSafe();
         await PickingGameArt.Run(Fade(_wall, 0, 0.2f));
+        Token.ThrowIfCancellationRequested();
         cleared();
         if (isCompleteAllStages)
         {

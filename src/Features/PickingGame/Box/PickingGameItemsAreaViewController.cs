@@ -94,6 +94,7 @@ public sealed class PickingGameItemsAreaViewController : Component
         if (isCompleteAllStages)
             return;
         await PickingGameArt.Run(Fade(_box, 0, 0.2f));
+        Token.ThrowIfCancellationRequested();
         ShowCollectionBox(stageIndex, []);
         await PickingGameArt.Run(Pop(_box));
     }

@@ -86,8 +86,8 @@ public sealed class HoleGameStarsView : GameView
     {
         for (var i = 1; i < _marks.Length; i++)
             _marks[i].IsGrey = i >= stars;
-        // More time can also bring a star back.
-        if (stars < _shownStars)
+        // More time can also bring a star back. Some levels don't show the stars.
+        if (stars < _shownStars && SceneObject.ActiveInHierarchy)
         {
             SoundManager.Instance?.PlaySoundFx(SoundFxType.PiggyCoinEnterFailed, 0, isLooping: false);
             _losses[Math.Max(stars, 1) - 1].ExecuteSafe();
