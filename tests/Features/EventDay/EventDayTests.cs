@@ -29,7 +29,7 @@ public sealed class EventDayTests
     [Fact]
     public void EachEventBegins_PaysOnceAndEnds_WhateverHappensToLineAndGame()
     {
-        using var events = new EventGame(level: 9);
+        using var events = new EventGame(level: 10);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
         events.TapUntil(() => events.TryTap("Join"), "Continue");

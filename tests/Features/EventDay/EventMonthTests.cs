@@ -1,4 +1,7 @@
 using System.Globalization;
+using Nelvora.Core.Signals;
+using Nelvora.Game.LevelScreens.Win;
+using Quillfen.Nelvora.ActionSequencer;
 using Xunit.Abstractions;
 
 namespace Nelvora.Features.Tests.EventDay;
@@ -6,6 +9,9 @@ namespace Nelvora.Features.Tests.EventDay;
 public sealed class EventMonthTests(ITestOutputHelper output)
 {
     private const int MostUnasked = 1;
+
+    /// <summary>In seconds: a win's prizes fly to their places before the lobby shows anything new.</summary>
+    private const float UntilAllHasArrived = 6;
 
     /// <summary>There are two visits a day, with a level in the first one. With more, the events would be finished before the month is over.</summary>
     [FactOfDays]
@@ -49,6 +55,37 @@ public sealed class EventMonthTests(ITestOutputHelper output)
                 output.WriteLine("   " + error);
             events.Game.Errors.Clear();
         }
+    }
+
+    /// <summary>A new player's first thirty levels, each with a visit to the lobby.</summary>
+    [FactOfDays]
+    public void NoLevelBringsMoreThanOneNewPage()
+    {
+        using var events = new EventGame(level: 1, day: 1);
+        events.Configure("featureToggles.collection_rewards", true);
+        events.Restart();
+        var (visitor, pages, signals) = (new Visitor(events), new List<string>(), new Listeners());
+        // This page opens over the win.
+        signals.Listen<PopupOpenedSignal>(() =>
+        {
+            if (events.Game.Host.World.Find<FeatureUnlockPopupView>() != null && !pages.Contains(nameof(FeatureUnlockPopupView)))
+                pages.Add(nameof(FeatureUnlockPopupView));
+        });
+        visitor.Close();
+        List<string> tooMany = [];
+        for (var level = 2; level <= 30; level++)
+        {
+            pages.Clear();
+            visitor.WinLevel();
+            events.Game.Host.Run(UntilAllHasArrived);
+            pages.AddRange(visitor.Close().Where(static popup => popup != nameof(WinScreenRevamp) && !Visitor.IsFarewell(popup)));
+            var found = $"after level {level}: {string.Join(", ", pages)}";
+            output.WriteLine(found);
+            if (pages.Count > MostUnasked)
+                tooMany.Add(found);
+        }
+        signals.End();
+        Assert.Empty(tooMany);
     }
 }
 

@@ -182,7 +182,7 @@ public sealed class CardsLiveOp(
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
-        var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
+        var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority), keepsWell: true);
         // If the player closes the game before reading this, the next album tells it.
         farewell.Completed += _ => seasons.CloseBefore(Ttl + 1);
     }
@@ -193,9 +193,9 @@ public sealed class CardsLiveOp(
         QueueEnd(new WaitForSequenceAction(priority));
     }
 
-    private ActionSequence QueueEnd(GameAction end)
+    private ActionSequence QueueEnd(GameAction end, bool keepsWell = false)
     {
-        var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true };
+        var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true, KeepsWell = keepsWell };
         farewell.AddAction(end);
         farewell.Completed += OnEndEventPopupActionComplete;
         sequencer.AddAction(SequenceKind.Lobby, farewell);

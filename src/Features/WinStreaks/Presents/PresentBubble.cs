@@ -19,13 +19,14 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Brings a streak's presents onto the board, and bursts there.</summary>
+/// <summary>Brings a streak's presents onto the board, and bursts there. Its words stay above the presents until the player begins.</summary>
 public sealed class PresentBubble : Component, IEachFrame
 {
-    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.12f, SecondsToSee = 0.25f;
+    private const float Size = 470, PictureSize = 116, BurstSeconds = 0.12f, SecondsToSee = 0.25f, SecondsToRead = 1;
     private const int InOneRow = 3;
 
-    private readonly ScenarioBase _come, _burst;
+    private readonly ScenarioBase _come, _burst, _goOn;
+    private readonly SceneObject _words = Label("Lucky start", Number.At(76), 700).At(0, Size / 2 + 24).SceneObject;
     private Vector3? _place;
 
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
@@ -36,14 +37,17 @@ public sealed class PresentBubble : Component, IEachFrame
         SceneObject bubble = Group(Size, Size, things, skin), floating = Group(Size, Size, bubble.At(0, 0)), end = Group(0, 0).At(0, 0);
         var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));
-        Group(Size, Size, floating.At(0, 0), end).With(this);
-        _come = [Pop(floating, 0.2f), Wait(0.2f), Pulse(floating, 1.16f, 0.15f)];
+        Group(Size, Size, floating.At(0, 0), end, _words).With(this);
+        _come = [Meanwhile(Pop(_words, 0.25f)), Pop(floating, 0.2f), Wait(0.2f), Pulse(floating, 1.16f, 0.15f)];
+        _goOn = [Fade(_words, 0, 0.2f)];
         _burst =
         [
             Hide(things), Sound(SoundFxType.ExtraSlotPlacement), Haptic(), Call(drops.Play),
             Call(() => { _ = PartMotion.Of(skin).Scale(1.35f, BurstSeconds).Ease(Ease.OutQuad); }), Meanwhile(Fade(skin, 0, BurstSeconds)),
         ];
     }
+
+    private static bool IsTouched => GameHost.Current.Part<TouchInput>().Touches.Count > 0;
 
     [Sample("presentBubble")]
     public static SceneObject Sample()
@@ -64,7 +68,7 @@ public sealed class PresentBubble : Component, IEachFrame
         EachFrame();
         var arrival = _come.ExecuteCommandsSafe();
         await Wait.Seconds(SecondsToSee);
-        await Wait.Until(() => arrival.IsCompleted || GameHost.Current.Part<TouchInput>().Touches.Count > 0);
+        await Wait.Until(() => arrival.IsCompleted || IsTouched);
         await _burst.ExecuteCommandsSafe();
         Leave(canvas).Forget();
     }
@@ -97,7 +101,9 @@ public sealed class PresentBubble : Component, IEachFrame
     /// <summary>The last drops still fly.</summary>
     private async Task Leave(SceneObject canvas)
     {
-        await Wait.Seconds(1, Token);
+        await Wait.Seconds(SecondsToRead, Token);
+        await Wait.Until(static () => IsTouched, Token);
+        await _goOn.ExecuteCommandsSafe();
         canvas.Destroy();
     }
 }

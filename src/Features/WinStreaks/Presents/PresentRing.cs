@@ -9,24 +9,27 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Presents fall into the hole, one after the other. Until the clock runs they hang in the air around it.</summary>
+/// <summary>Presents fall into the hole, one after the other. Until the clock runs they hang in the air around it, and each in turn makes a leap towards it.</summary>
 public sealed class PresentRing : Component, IEachFrame
 {
     private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
     private const float ArrivalSeconds = 0.4f, JumpSeconds = 0.07f;
+    private const float LeapHeight = 0.9f, LeapSeconds = 0.45f, BetweenRounds = 0.8f;
 
-    private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way);
+    private readonly record struct Guest(HoleGameItemView View, Vector3 From, Vector3 Way, int Turn);
 
     private readonly HoleGameLevelView _level;
     private readonly ITimeBaseLevelTimerController _timer;
     private readonly List<Guest> _waiting;
     private readonly Vector3 _start;
+    private readonly float _roundSeconds;
     private float _age, _untilJump;
 
     public PresentRing(HoleGameLevelView level, ITimeBaseLevelTimerController timer, IReadOnlyList<HoleGameItemView> presents)
     {
         (_level, _timer, _start) = (level, timer, level.PlayerView.PlayerPosition);
-        _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count)))];
+        _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count), i))];
+        _roundSeconds = presents.Count * LeapSeconds + BetweenRounds;
         // The presents don't collide with anything on the board.
         foreach (var view in presents)
         {
@@ -57,15 +60,22 @@ public sealed class PresentRing : Component, IEachFrame
         if (!IsJumpingIn)
             _age += seconds;
         var arrived = Ease.OutBack.At(MathF.Min(_age / ArrivalSeconds, 1));
-        foreach (var (view, from, way) in _waiting)
-            view.Body.MovePosition(Vector3.Lerp(from + _level.PlayerView.PlayerPosition - _start, PlaceAt(way), arrived));
+        foreach (var (view, from, way, turn) in _waiting)
+            view.Body.MovePosition(Vector3.Lerp(from + _level.PlayerView.PlayerPosition - _start, PlaceAt(way, LeapOf(turn)), arrived));
+    }
+
+    /// <returns>From 0 to 1, which is the highest point.</returns>
+    private float LeapOf(int turn)
+    {
+        var time = ((_age - ArrivalSeconds) % _roundSeconds - turn * LeapSeconds) / LeapSeconds;
+        return time is > 0 and < 1 ? MathF.Sin(time * MathF.PI) : 0;
     }
 
     /// <summary>Nearer to the viewer than all that stands there.</summary>
-    private Vector3 PlaceAt(Vector3 way)
+    private Vector3 PlaceAt(Vector3 way, float leap)
     {
         var hole = _level.PlayerView;
-        var place = hole.PlayerPosition + way * (hole.HoleRadius + FromRim) + Vector3.UnitY * (Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X) - HalfHeight);
+        var place = hole.PlayerPosition + way * (hole.HoleRadius + FromRim * (1 - leap / 2)) + Vector3.UnitY * (LeapHeight * leap + Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X) - HalfHeight);
         return place + Vector3.Normalize(_level.Camera.Position - place) * Nearer;
     }
 }

@@ -112,7 +112,7 @@ public static class AreaScenery
         Won(5, new AreaLights(new(44, 334), 96, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
         Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
         Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
-        Won(4, Afloat("guestPenguin", 104, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
+        Won(4, Afloat("duck", 84, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
 
     /// <summary>The town's inhabitants ride on the train, round the whole town.</summary>
     [Template("toyTownBackground")]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -7,6 +8,10 @@ using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 using SkiaSharp;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -14,9 +19,11 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
 
-/// <summary>Stands on an area's island where won levels will bring a building. Whoever taps it hears that work goes on.</summary>
+/// <summary>Stands on an area's island where won levels will bring a building. Whoever taps it hears that work goes on, and reads what brings it forward.</summary>
 public static class BuildingSite
 {
+    private const string HowToBuild = "Win levels to build it!";
+
     private static readonly Vector2 HandlesEnd = new(0.88f, 0.1f);
 
     /// <summary>A bed of earth with the first part of a building between poles.</summary>
@@ -39,8 +46,10 @@ public static class BuildingSite
         var knocking = Knocking(hammer, wall, Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add));
         return Pressable(plot, "buildingSite", () =>
         {
-            if (!hammer.Active)
-                knocking.ExecuteSafe();
+            if (hammer.Active)
+                return;
+            knocking.ExecuteSafe();
+            SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, HowToBuild)));
         }).SceneObject;
     }
 
