@@ -388,7 +388,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         if (isGameEnded)
             events.Restart();
         else
+        {
+            // After the lessons, this visit has had enough popups.
             lobby.Resume(this);
+            events.WinLevel();
+        }
         double? end = null;
         events.TapUntil(() =>
         {

@@ -34,8 +34,9 @@ internal sealed class Visitor
         "CardPackPopup", "EndedEventsPopup",
     ];
 
-    /// <summary>Two pages of one introduction: however the player closes the first, it leads to the second.</summary>
-    private static readonly (string, string)[] Introductions = [("NelvoPassStartPopupView", "NelvoPassMainPopupView"), ("AlbumUnlockPopupView", "AlbumPacksPopupView")];
+    /// <summary>Two pages of one introduction: however the player closes the first, it leads to the second. A race's first table comes with a hand that shows its rules.</summary>
+    private static readonly (string, string)[] Introductions =
+        [("NelvoPassStartPopupView", "NelvoPassMainPopupView"), ("AlbumUnlockPopupView", "AlbumPacksPopupView"), ("TournamentPopupView", "TournamentInfoComponent")];
 
     private readonly EventGame _events;
 
