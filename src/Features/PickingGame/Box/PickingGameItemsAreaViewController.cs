@@ -89,14 +89,10 @@ public sealed class PickingGameItemsAreaViewController : Component
         await slot.RevealItem();
     }
 
-    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages)
+    public Task EnterStage(int stageIndex)
     {
-        if (isCompleteAllStages)
-            return;
-        await PickingGameArt.Run(Fade(_box, 0, 0.2f));
-        Token.ThrowIfCancellationRequested();
         ShowCollectionBox(stageIndex, []);
-        await PickingGameArt.Run(Pop(_box));
+        return PickingGameArt.Run(Pop(_box, PickingGameBoardViewController.EnterSeconds));
     }
 
     /// <summary>Shows the explanation of the box until the next touch.</summary>
