@@ -222,11 +222,14 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     {
         using var events = new EventGame(level: 6);
         Open(events);
-        var (vase, gem, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), events.Get<MiniGamesBalanceData>());
-        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y)] });
+        var (vase, gem, nothing, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null)[0], events.Get<MiniGamesBalanceData>());
+        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y), new(nothing.X, nothing.Y)] });
         balance.Save();
         events.Restart();
         Open(events);
+        // Everything else that was dug stays open.
+        var open = Assert.Single(events.Game.Host.World.FindAll<PickingGameBoardTileComponent>(), static tile => tile.IsTileBroken);
+        Assert.Equal(nothing, (open.X, open.Y));
         foreach (var (i, tile) in vase.Concat(gem).Index())
             Tap(events, tile, left: 11 - i);
         events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.StageIndex == 1);
