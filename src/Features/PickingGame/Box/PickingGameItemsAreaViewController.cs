@@ -24,7 +24,9 @@ public sealed class PickingGameCollectionItemComponent : Component
         Id = item.UniqueId;
         Group(width, height,
             _hidden = Glass(width, height, PickingGameArt.Shadow(Picture(item.Id, width, height))),
-            _found = Card(Gold, width, height, Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3), _tick = Icon("check", MathF.Min(50, MathF.Min(width, height) / 2)).Corner(Vector2.UnitX, -16, -16)))
+            _found = Card(Gold, width, height,
+                Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3),
+                _tick = Icon("check", MathF.Min(50, MathF.Min(width, height) / 2)).Corner(Vector2.UnitX, -16, -16)))
             .With(this);
         (_hidden.Active, _found.Active) = (!isRevealed, isRevealed);
         IsFound = isRevealed;
