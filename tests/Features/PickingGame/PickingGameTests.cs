@@ -75,6 +75,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.Host.Run(1);
         Open(events);
         Assert.True(events.Finger.Sees("Stage 2 of 8") && events.Finger.Sees("tile 3,3"));
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("Failed to"));
     });
 
     /// <param name="isOlder">If true, the player joined the dig before digs belonged to a series.</param>
