@@ -113,6 +113,22 @@ public sealed partial class PickingGamePopupViewController
             _stage.SetLocalization("PICKING_STAGE", "Stage {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
     }
 
+    /// <summary>Wall, box and heading change together.</summary>
+    private Task EnterStage()
+    {
+        ShowStage();
+        var shown = Task.WhenAll(
+            _board.EnterStage(_stageIndex), _itemsArea.EnterStage(_stageIndex), PickingGameArt.Run(Pop(_stage.Whole, PickingGameBoardViewController.EnterSeconds)));
+        ShowTask();
+        return shown;
+    }
+
+    private Task CompleteAllStages()
+    {
+        ShowStage();
+        return _board.CompleteAllStages();
+    }
+
     /// <summary>Shows what to do. Only players without a hammer are told to win more.</summary>
     private void ShowTask()
     {

@@ -111,8 +111,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             _stageIndex = completed.StageIndex;
             if (IsDestroyed)
                 return;
-            await Task.WhenAll(_itemsArea.CompleteStage(_stageIndex, completed.HasCompletedAllStages), _board.CompleteStage(_stageIndex, completed.HasCompletedAllStages, ShowStage));
-            ShowTask();
+            await _board.LeaveStage();
+            await (completed.HasCompletedAllStages ? CompleteAllStages() : EnterStage());
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

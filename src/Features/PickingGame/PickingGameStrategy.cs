@@ -71,11 +71,15 @@ public sealed class PickingGameStrategy(
         return true;
     }
 
-    /// <summary>If the treasures were elsewhere when a tile was dug, one may be visible without having given its point. Then the wall could never be finished.</summary>
+    /// <summary>
+    /// If the treasures were elsewhere when a tile was dug, one may be visible without having given its point. Then the wall could never
+    /// be finished, so one of its tiles is closed again.
+    /// </summary>
     private void MendWall()
     {
-        BrokenTiles.Clear();
-        _revealedItemsIds = [];
+        foreach (var item in Stage!.StageItemDataList!.Where(HasItemRevealed).Skip(_kept.Points).ToList())
+            BrokenTiles.Remove(new PickingGameRevealedTileData(item.X, item.Y));
+        _revealedItemsIds = GetAllRevealedItems();
     }
 
     public void Deinitialize() => _signals.End();

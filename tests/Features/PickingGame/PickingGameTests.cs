@@ -56,6 +56,28 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Stage 2 of 8"));
     }
 
+    /// <summary>The next wall must not be built in a popup that no longer exists. That once took forever, so the test has a thread that can be given up.</summary>
+    [Fact(Timeout = 120_000)]
+    public Task ClosingThePopupWhileTheWallChangesIsSafe() => Task.Run(static () =>
+    {
+        using var events = new EventGame(level: 6);
+        var coins = PlayerData.Coin;
+        Open(events);
+        var wall = events.Game.Host.World.FindAll<PickingGameBoardTileComponent>()[0].SceneObject.Parent!;
+        foreach (var (i, tile) in TilesOver(events, "vase").Concat(TilesOver(events, "gem")).Index())
+            Tap(events, tile, left: 11 - i);
+        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Game.Host.Run(1.2f);
+        events.Finger.Tap("close");
+        var opacity = 1f;
+        events.Until(() => wall.IsDestroyed || (opacity = Placing.RectOf(wall).MotionAlpha) < 0);
+        Assert.InRange(opacity, 0.01f, 0.99f);
+        events.Game.Host.Run(1);
+        Open(events);
+        Assert.True(events.Finger.Sees("Stage 2 of 8") && events.Finger.Sees("tile 3,3"));
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("Failed to"));
+    });
+
     /// <param name="isOlder">If true, the player joined the dig before digs belonged to a series.</param>
     [Theory]
     [InlineData(false)]
@@ -201,11 +223,14 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     {
         using var events = new EventGame(level: 6);
         Open(events);
-        var (vase, gem, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), events.Get<MiniGamesBalanceData>());
-        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y)] });
+        var (vase, gem, nothing, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null)[0], events.Get<MiniGamesBalanceData>());
+        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y), new(nothing.X, nothing.Y)] });
         balance.Save();
         events.Restart();
         Open(events);
+        // Everything else that was dug stays open.
+        var open = Assert.Single(events.Game.Host.World.FindAll<PickingGameBoardTileComponent>(), static tile => tile.IsTileBroken);
+        Assert.Equal(nothing, (open.X, open.Y));
         foreach (var (i, tile) in vase.Concat(gem).Index())
             Tap(events, tile, left: 11 - i);
         events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.StageIndex == 1);
@@ -331,7 +356,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var config = Config("stages[0].itemsLocation", "[{ id: 'vase', x: 1, y: 0 }, { id: 'gem', x: 0, y: 2 }]");
         PickingGameUtils.AddMiniGameAnalytics(told, config, new PickingGameStateData { BrokenTiles = [new(1, 0), new(2, 2)] }, 0);
         Assert.Equal(
-            "initial_tile_count 9, tiles_left 7, status 221, mission_target 2, amount 3, board_id , amount_left 2",
+            "initial_tile_count 9, tiles_left 7, status 259, mission_target 2, amount 3, board_id , amount_left 2",
             string.Join(", ", told.Select(static value => $"{value.Key} {value.Value}")));
     }
 

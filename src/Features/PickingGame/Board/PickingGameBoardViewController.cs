@@ -16,6 +16,9 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>Shows the wall and the treasures behind it, as the rules have decided.</summary>
 public sealed class PickingGameBoardViewController : Component
 {
+    /// <summary>How long a new wall, its box and its heading take to appear.</summary>
+    public const float EnterSeconds = 0.45f;
+
     private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
@@ -82,22 +85,23 @@ public sealed class PickingGameBoardViewController : Component
         await _itemsArea.RevealItem(found, DelayBeforeRevealItem);
     }
 
-    /// <summary>The next wall drops in; after the last one the ground stays open, with a chest for all that was found.</summary>
-    /// <param name="cleared">Called when the old wall has gone.</param>
-    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages, Action cleared)
+    /// <summary>The old wall goes.</summary>
+    public async Task LeaveStage()
     {
         await _completeBoard.ExecuteCommandsSafe();
         await PickingGameArt.Run(Fade(_wall, 0, 0.2f));
         Token.ThrowIfCancellationRequested();
-        cleared();
-        if (isCompleteAllStages)
-        {
-            await _completeAllStages.ExecuteCommandsSafe();
-            return;
-        }
-        ShowBoard(stageIndex, [], []);
-        await PickingGameArt.Run(Meanwhile(Fade(_wall, 1, 0.2f)), ComeFrom(_wall, y: 500, seconds: 0.45f));
     }
+
+    /// <summary>The next wall drops in.</summary>
+    public Task EnterStage(int stageIndex)
+    {
+        ShowBoard(stageIndex, [], []);
+        return PickingGameArt.Run(Meanwhile(Fade(_wall, 1, 0.2f)), ComeFrom(_wall, y: 500, seconds: EnterSeconds));
+    }
+
+    /// <summary>After the last wall the ground stays open, with a chest for all that was found.</summary>
+    public Task CompleteAllStages() => _completeAllStages.ExecuteCommandsSafe();
 
     /// <summary>The tiles at which the tutorial points: both tiles over a treasure that is two tiles high.</summary>
     public List<PickingGameBoardTileComponent> GetItemForTutorial()

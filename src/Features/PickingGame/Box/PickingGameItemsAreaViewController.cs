@@ -24,7 +24,9 @@ public sealed class PickingGameCollectionItemComponent : Component
         Id = item.UniqueId;
         Group(width, height,
             _hidden = Glass(width, height, PickingGameArt.Shadow(Picture(item.Id, width, height))),
-            _found = Card(Gold, width, height, Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3), _tick = Icon("check", 50).Corner(Vector2.UnitX, -16, -16)))
+            _found = Card(Gold, width, height,
+                Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3),
+                _tick = Icon("check", MathF.Min(50, MathF.Min(width, height) / 2)).Corner(Vector2.UnitX, -16, -16)))
             .With(this);
         (_hidden.Active, _found.Active) = (!isRevealed, isRevealed);
         IsFound = isRevealed;
@@ -51,6 +53,9 @@ public sealed class PickingGameCollectionItemComponent : Component
 public sealed class PickingGameItemsAreaViewController : Component
 {
     private static readonly PickingGameBoxRoom Room = new(MaxWidth: 1000, MaxHeight: 296, MaxUnitSize: 130, Spacing: 12);
+
+    /// <summary>Two large treasures fit above each other.</summary>
+    private static readonly PickingGameBoxRoom RoomForMany = Room with { MaxUnitSize = 66, Spacing = 8 };
 
     private readonly List<PickingGameCollectionItemComponent> _items = [];
     private readonly SceneObject _box, _itemsMovementHolder;
@@ -89,14 +94,10 @@ public sealed class PickingGameItemsAreaViewController : Component
         await slot.RevealItem();
     }
 
-    public async Task CompleteStage(int stageIndex, bool isCompleteAllStages)
+    public Task EnterStage(int stageIndex)
     {
-        if (isCompleteAllStages)
-            return;
-        await PickingGameArt.Run(Fade(_box, 0, 0.2f));
-        Token.ThrowIfCancellationRequested();
         ShowCollectionBox(stageIndex, []);
-        await PickingGameArt.Run(Pop(_box));
+        return PickingGameArt.Run(Pop(_box, PickingGameBoardViewController.EnterSeconds));
     }
 
     /// <summary>Shows the explanation of the box until the next touch.</summary>
@@ -113,15 +114,15 @@ public sealed class PickingGameItemsAreaViewController : Component
             former.SceneObject.Destroy();
         _items.Clear();
         var placed = _pickingGameViewData.BoardsConfig[stageIndex].StageItemDataList!;
-        var kinds = placed.ConvertAll(_pickingGameViewData.KindOf);
-        (var places, _scale) = new PickingGameCollectionBoxOrderingItems(Room).OrderItems(kinds.ConvertAll(static kind => (kind.Width, kind.Height)));
+        var sizes = placed.ConvertAll(_pickingGameViewData.KindOf).ConvertAll(static kind => (kind.Width, kind.Height));
+        (var unit, (var places, _scale)) = new[] { Room, RoomForMany }
+            .Select(room => (room.MaxUnitSize, Order: new PickingGameCollectionBoxOrderingItems(room).OrderItems(sizes))).MaxBy(static choice => choice.MaxUnitSize * choice.Order.Scale);
         _box.Transform.LocalScale = new Vector3(_scale);
         // Centres the whole group. The packing has the largest slot in the middle, which would look crooked with only two slots.
-        var middle = (places.Zip(kinds, static (place, kind) => place.X - kind.Width * Room.MaxUnitSize / 2).Min() + places.Zip(kinds, static (place, kind) => place.X + kind.Width * Room.MaxUnitSize / 2).Max()) / 2;
+        var middle = (places.Zip(sizes, (place, size) => place.X - size.Width * unit / 2).Min() + places.Zip(sizes, (place, size) => place.X + size.Width * unit / 2).Max()) / 2;
         for (var i = 0; i < placed.Count; i++)
         {
-            var slot = new PickingGameCollectionItemComponent(
-                placed[i], kinds[i].Width * Room.MaxUnitSize, kinds[i].Height * Room.MaxUnitSize, revealedItemsId.Contains(placed[i].UniqueId));
+            var slot = new PickingGameCollectionItemComponent(placed[i], sizes[i].Width * unit, sizes[i].Height * unit, revealedItemsId.Contains(placed[i].UniqueId));
             _items.Add(slot);
             _box.Add(slot.At(places[i].X - middle, places[i].Y).SceneObject);
         }
