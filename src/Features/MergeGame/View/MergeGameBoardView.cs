@@ -1,5 +1,4 @@
 using System.Numerics;
-using Common.ScenarioEditor;
 using Logger.Services;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
