@@ -16,6 +16,7 @@ using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MergeChainGame.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -66,6 +67,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var found = garden.Engine.Board.Query.GetAllItemsEntities(static item => !item.IsLocked).ConvertAll(static item => item.itemId.Id);
         Assert.NotEmpty(found);
         Assert.DoesNotContain(garden.OrdersController.Orders.Skip(1), order => found.Contains(order.Item));
+    }
+
+    /// <summary>The bag gives only seeds.</summary>
+    [Fact]
+    public void AWishThatNoSeedGrowsIntoLeadsToWhatHoldsIt()
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(150);
+        var wish = garden.OrdersController.Next!.Item;
+        Assert.True(garden.Engine.Board.ChainDataProvider.TryGetChainItemData(wish, out var chain));
+        Assert.NotNull(garden.Engine.Board.ItemDataProvider.FindSource(chain[0].ItemId));
+        var words = new ItemSelectionInfoController(garden, 900, static _ => { }).SceneObject.GetAllInChildren<LocalizedText>(includeInactive: true);
+        Assert.Contains(words, static text => text.LocalizedKey is "MERGE_MAKE" or "MERGE_OPEN");
     }
 
     [Fact]

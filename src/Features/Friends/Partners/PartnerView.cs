@@ -81,7 +81,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>Places parts on the blanket at the beginning of the path.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Above(string text) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 8).Top(24);
+    private static LocalizedText Above(string text) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 32).Top(24);
     private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(266);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }

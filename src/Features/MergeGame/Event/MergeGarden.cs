@@ -47,8 +47,8 @@ public sealed class MergeGarden : IMultiplierProvider
     }
 
     /// <summary>Finds two items that can be merged, preferring locked ones.</summary>
-    public (MergeGameEntity Item, MergeGameEntity Twin)? FindPair() =>
-        (from item in Engine.Board.Query.GetAllItemsEntities(static item => item.IsFree)
+    public (MergeGameEntity Item, MergeGameEntity Twin)? FindPair(Func<MergeGameEntity, bool>? isMeant = null) =>
+        (from item in Engine.Board.Query.GetAllItemsEntities(item => item.IsFree && isMeant?.Invoke(item) != false)
          from twin in Engine.Board.Query.GetAllItemsEntities(twin => twin != item && Engine.Board.MergeController.CanMerge(item, twin))
          orderby twin.IsLocked descending
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
@@ -56,6 +56,7 @@ public sealed class MergeGarden : IMultiplierProvider
     /// <summary>The name of the item's picture in content/sprites.</summary>
     public string PictureOf(string? itemId) => Engine.Board.ItemDataProvider.PictureOf(itemId) ?? "gift";
     public string NameOf(string? itemId) => LocalizationUtil.GetTranslationOrDefault(NameKeyOf(itemId), DefaultItemName);
+    public string NameWithPicture(string? itemId) => $"{NameOf(itemId)} <sprite={PictureOf(itemId)}>";
     public void SetNameOf(string? itemId, LocalizedText text) => text.SetLocalization(NameKeyOf(itemId), DefaultItemName);
 
     /// <summary>True if the player has made this item before.</summary>

@@ -25,7 +25,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
         if (garden.Engine.Board.ItemDataProvider.FindSource(chain[0]) is { } source)
         {
             var words = Label("", LargeInk, 860);
-            words.SetLocalization("MERGE_SOURCE", "For more {0}, make this: {1}", $"<sprite={garden.PictureOf(chain[0])}>", $"{garden.NameOf(source)} <sprite={garden.PictureOf(source)}>");
+            words.SetLocalization("MERGE_SOURCE", "For more {0}, make this: {1}", $"<sprite={garden.PictureOf(chain[0])}>", garden.NameWithPicture(source));
             column.Add(words);
             foot += 90;
         }

@@ -258,9 +258,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         _newBoost?.Leave();
         if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "Make this first: {0}", $"{_garden.NameOf(item)} <sprite={_garden.PictureOf(item)}>");
+            _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "A boost grows better plants. First make this: {0}", _garden.NameWithPicture(item));
         else
+        {
             _garden.MultiplierProvider.SetNextMultiplier();
+            if (_garden.MultiplierProvider.SelectedMultiplier > 1)
+                _itemSelectionInfoController.Tell("MERGE_BOOST_USE", "Each seed now costs more water, but grows into a better plant.");
+            else
+                _itemSelectionInfoController.SetDefaultText();
+        }
         // Reports the new choice.
         Report(Buttons.Multiplier);
         Refresh();

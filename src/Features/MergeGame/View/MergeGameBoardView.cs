@@ -6,10 +6,12 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -18,9 +20,9 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// The visible board. Whenever the rules have run, it compares itself with the data, and shows which items have appeared, disappeared or
 /// moved. The messages of the rules only tell where items come from, and how.
 /// </summary>
-internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
+internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
@@ -40,9 +42,14 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     private readonly HashSet<int> _results = [];
     private readonly SceneObject _ground, _hedgerow, _things, _boardSelector, _lockedSelector, _twin, _hedgehog;
     private readonly ParticleSystem _sparkles, _leaves;
+
+    /// <summary>Shows how quickly the second tap must follow.</summary>
+    private readonly TutorialHandController _hand = new();
+    private readonly ScenarioBase _tapTwice;
     private int _visits;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
+    private double _pressedAt;
 
     public MergeGameBoardView(MergeGameEngineController engine, float width, float height)
     {
@@ -56,12 +63,13 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
         var frame = Board(Soil, _columns * _cell + 2 * Margin, _rows * _cell + 2 * Margin,
             _ground = Group(0, 0), _hedgerow = Group(0, 0), _boardSelector, _lockedSelector, _twin, _things = Group(0, 0),
-            Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles));
+            Group(0, 0).With(_leaves), Group(0, 0).With(_sparkles), _hand.Off());
         frame.Get<Image>()!.RaycastTarget = true;
         frame.Stays().With(this);
         places.ForEach(InitializeCell);
         _hedgerow.Add(_hedgehog = Icon("hedgehog", _cell * 0.74f).SceneObject.Off());
         SceneObject.Add(new NowAndThen(SecondsBetweenVisits, () => LookOut().Forget()));
+        _tapTwice = [Steps.Show(_hand), .. TwoTaps(), Steps.Wait(0.6f), .. TwoTaps(), Steps.Wait(0.4f), Steps.Hide(_hand)];
         Hear(_board.Actions);
         Show();
     }
@@ -72,6 +80,16 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
     /// <summary>True if the player has asked about the item with a tap. The board doesn't explain items by itself.</summary>
     public bool IsAsked { get; private set; }
 
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        // It may have come at any time since the last frame. In slow frames a quick tap would else come too late.
+        _pressedAt = GameHost.Current.Clock.Now - GameHost.Current.Clock.Delta;
+        _tapTwice.CancelExecution();
+        _hand.Deactivate();
+    }
+
+    public void OnPointerUp(PointerEvent pointer) { }
+
     public void OnPointerClick(PointerEvent pointer)
     {
         if (GetBoardPositionFromPointer(pointer.Position, pointer) is not { } place)
@@ -80,12 +98,14 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
         IsAsked = false;
         Refuse(place);
-        var (now, frame) = (GameHost.Current.Clock.Now, GameHost.Current.Clock.Delta);
-        // The finger may have been lifted at any time since the last frame. In slow frames a quick tap would else come too late.
-        var isSecond = _lastTap is { } last && last.Place == place && now - frame - last.Time < DoubleTapSeconds;
-        _lastTap = isSecond ? null : (place, now);
+        // Only the pause between the taps counts, not how long the finger stays down.
+        var pause = _lastTap is { } last && last.Place == place ? _pressedAt - last.Time : double.MaxValue;
+        var isSecond = pause < DoubleTapSeconds;
+        _lastTap = isSecond ? null : (place, GameHost.Current.Clock.Now);
         if (isSecond)
             SignalBus.Get<MergeGameEngineSignals.DoubleClick>().Invoke(_engine.EngineId, place);
+        else if (pause < SlowTapSeconds && _board.Query.GetItemEntityByPosition(place) is { IsFree: true, isResource: true, isCollectable: true })
+            ShowTwoTaps(place);
     }
 
     public void OnBeginDrag(PointerEvent pointer)
@@ -229,6 +249,15 @@ internal sealed class MergeGameBoardView : GameView, IClickTarget, IDragTarget
             Sound(SoundFxType.BoxWiggleChains);
         }
     }
+
+    private void ShowTwoTaps(BoardElementPosition place)
+    {
+        Put(_hand.SceneObject, place);
+        _tapTwice.ExecuteSafe();
+    }
+
+    private BaseCommand[] TwoTaps() => [.. OneTap(), .. OneTap()];
+    private BaseCommand[] OneTap() => [Steps.Move(_hand.Finger, x: 14, y: -26, seconds: 0.08f), Steps.Move(_hand.Finger, seconds: 0.08f)];
 
     /// <summary>A hedgehog looks out from behind a hedge, but never over an open place: those belong to the items.</summary>
     private async Task LookOut()

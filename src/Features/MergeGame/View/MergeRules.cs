@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Explains the whole small game in three pictures.</summary>
+/// <summary>Explains the whole small game in four pictures.</summary>
 internal sealed class MergeRules : Component
 {
     private readonly Action _closed;
@@ -16,6 +16,7 @@ internal sealed class MergeRules : Component
         Group(0, 0, Shade(), HowItWorks(GardenBed(400, Reader("gardenDaisy")), Leave,
             Explanation("waterDrop", "MERGE_ENERGY", "Levels bring water. What is left comes along to the next garden, for up to {0} days.", daysKept),
             Explanation("gardenDaisy", "MERGE_ITEM", "Merge two to make something better."),
+            Explanation("wateringCanStar", "Tap \"Boost\": then each seed costs more energy, but is a better plant!"),
             Explanation("gift", "MERGE_WISHES", "Make what the animals wish for: it brings prizes!"))).Fill().With(this);
     }
 

@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 public sealed partial class NelvoPassMainPopupView
 {
-    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106, ListTop = HeadsTop + HeadHeight / 2, LowerHeight = 270, ColumnWidth = 470;
+    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106, ListTop = HeadsTop + HeadHeight / 2, LowerHeight = 210, ColumnWidth = 470;
 
     private readonly TimerView _timer;
     private readonly NelvoPassProgressBarController _progressBarController = new();
@@ -57,8 +57,9 @@ public sealed partial class NelvoPassMainPopupView
             Ribbon("Season Pass", 880, EventLooks.SeasonPass, 156).Top(PanelTop - 92),
             _progressBarController.Top(PanelTop + 96),
             LowerBar(LowerHeight,
-                (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 820, 184, "crown")).At(0, 2),
-                _bought = Card(Gold, 720, 140, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
+                // Calmer than the prizes that wait above.
+                (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 600, 126, "crown", Orange)).At(0, 2),
+                _bought = Card(Gold, 720, 130, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
             Group(0, 0).Top(370).With(_treasure),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(PageInfo(OnInfoButtonPressed)),

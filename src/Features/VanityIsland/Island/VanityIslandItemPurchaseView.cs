@@ -1,6 +1,10 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -11,6 +15,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>Offers a building at its future place.</summary>
 public sealed class VanityIslandItemPurchaseView : GameView
 {
+    private const float SecondsBetweenCalls = 1.6f;
+
     private readonly Listeners _purchase = new();
     private readonly LocalizedText _titleText = Label("", LargeInk, 430), _buttonText;
     private readonly ScenarioBase _showTooltipScenario, _hideTooltipScenario;
@@ -21,8 +27,10 @@ public sealed class VanityIslandItemPurchaseView : GameView
     {
         var buy = PriceButton("Build", PurchaseClicked, out _buttonText, "islandToken", 540, 150, "hammer").SceneObject;
         buy.Name = "buy";
+        // The tap that led here has only shown the place.
+        buy.Add(new NowAndThen(SecondsBetweenCalls, () => PartMotion.Of(buy).Scale(1, 0.5f).From(new Vector2(1.09f)).Ease(Ease.OutBack)));
         var panel = Group(610, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
-            Panel(610, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(System.Numerics.Vector2.One, -22, -22)).Top(0));
+            Panel(610, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(Vector2.One, -22, -22)).Top(0));
         Group(0, 0, panel.Bottom(0).Off()).With(this);
         (_showTooltipScenario, _hideTooltipScenario) = ([Pop(panel, 0.3f)], [Fade(panel, 0, 0.15f), Hide(panel)]);
     }

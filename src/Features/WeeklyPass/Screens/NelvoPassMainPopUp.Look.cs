@@ -48,7 +48,8 @@ public sealed partial class NelvoPassMainPopUp
                     Icon("trophy", 116).At(-330, 0), CountingBar(550, 76, out _cups, Green).At(-5, 0), (_next = Tag("", 100, Orange, 100)).At(320, 0), _coin = Icon("coin", 84).At(408, 0).Off()),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
                     Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24)).Top(TicketsTop),
-                _buy = Button("Activate", OnActivate, icon: "crown").Top(ButtonTop).SceneObject,
+                // Calmer than the prizes that wait above.
+                _buy = Button("Activate", OnActivate, Orange, 520, 140, "crown").Top(ButtonTop + 18).SceneObject,
                 _collect = Button("Collect all", Leave).Top(ButtonTop).SceneObject.Off(),
                 _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Top(ButtonTop + 26).Off()).Top(PanelTop),
             _title.Top(44).Whole, (_timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter)).Top(212), Sides(PageInfo(OnInfoButtonDown), PageCross(OnCloseButtonDown)),

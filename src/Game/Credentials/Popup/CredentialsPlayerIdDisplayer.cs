@@ -1,6 +1,8 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
@@ -9,14 +11,16 @@ namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 public sealed class CredentialsPlayerIdDisplayer : Component
 {
     private const int LongestName = 16;
+    private const float Width = 740;
 
+    private readonly LocalizedText _hint = Hint("Your name", Width);
     private readonly TextField inputField;
     private IPlayerCredentialsService? _credentials;
     private IProfanityWordsProvider? _forbiddenNames;
 
     public CredentialsPlayerIdDisplayer()
     {
-        Row(24, inputField = Field("Your name", 740, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
+        Row(24, inputField = Field(_hint, Width, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
         inputField.Changed += _ => Changed?.Invoke(SelectedName);
     }
 
@@ -36,6 +40,18 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     }
 
     public void OnEditButtonClicked() => inputField.Focus(true);
+
+    /// <summary>The empty line itself asks for a name, until there is one.</summary>
+    public void AskForName(string key)
+    {
+        // Spaces would hide the question.
+        inputField.Value = "";
+        _hint.SetLocalization(key, "Please enter a name!");
+        var words = _hint.SceneObject.Get<Text>()!;
+        words.Style = words.Style with { Top = Red.Bottom, Bottom = Red.Bottom };
+        inputField.Focus(true);
+        PartMotion.Of(inputField).Wiggle(3, 0.4f);
+    }
 
     public bool IsValidUsername() => inputField.ShowsLetters;
     public bool IsNamePassedProfanity() => _forbiddenNames?.IsNameFollowingProfanityRules(SelectedName) != false;

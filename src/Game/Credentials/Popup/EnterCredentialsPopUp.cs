@@ -14,6 +14,8 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 {
     public const string ScreenName = "EnterCredentialsPopUp";
 
+    private const string NoName = "ENTER_CREDENTIALS_NOT_VALID_NAME";
+
     private EnterCredentialsPopUpArguments? _arguments;
     private IPlayerCredentialsService? _credentials;
 
@@ -45,7 +47,10 @@ public sealed partial class EnterCredentialsPopUp : PopUp
     public void OnClaimButtonDown()
     {
         if (!playerIdDisplayer.IsValidUsername())
-            Warn("ENTER_CREDENTIALS_NOT_VALID_NAME");
+        {
+            Warn(NoName);
+            playerIdDisplayer.AskForName(NoName);
+        }
         else if (!playerIdDisplayer.IsNamePassedProfanity())
             Warn("profanity_name_profile");
         else

@@ -34,14 +34,14 @@ public sealed partial class AreYouSurePopupViewController
         SceneObject shade, strip, popup, normal, masters, hard, superHard, content;
         var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
         _buttonComponent = new(OnMainButtonClicked, OnXButtonClicked, OnAdsShown);
-        _covers = Group(0, 0,
+        _covers = Screen(
             shade = Shade(),
             popup = Popup(title, Height, null,
                 normal = EveningRoad(HeaderHeight), masters = EveningRoad(Orange, HeaderHeight).Off(), hard = EveningRoad(Red, HeaderHeight).Off(),
                 superHard = EveningRoad(SuperHard, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
-            strip = stripText.Whole.At(0, 120).Off()).Fill();
+            strip = stripText.Whole.At(0, 120).Off());
         content.Add(new Ground());
         popup.Add(Pressable(_coins.Whole.AboveRibbon(), "coins", _coins.InvokeSignal).SceneObject.Off());
         _cross = Cross(OnXButtonClicked);

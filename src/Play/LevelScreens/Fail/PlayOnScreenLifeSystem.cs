@@ -43,12 +43,12 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     {
         SceneObject shade, panel, covers, answers, giveUp;
         AreYouSureTapToSeeTheBoardComponentView tapToSee;
-        covers = Group(0, 0,
+        covers = Screen(
             shade = Shade(),
             panel = Popup(OutOfSpaceText, 1120, close: null,
                 EveningRoad(PictureHeight), Group(PopupWidth, PictureHeight, _friend, _missing).Top(0),
                 answers = Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOnButtonController.At(0, 0), undoButtonController.At(0, 0)).Bottom(246),
-                giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).Bottom(64).SceneObject).At(0, 60)).Fill();
+                giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).Bottom(64).SceneObject).At(0, 60));
         Screen(Vignette(), Glass(), covers, (tapToSee = new(shade, covers, static isHeld => VibrationManager.VibrateWithId(isHeld ? 5 : 1))).Bottom(190).Off()).With(this);
         _enter =
         [

@@ -33,18 +33,20 @@ public static partial class Pieces
     /// <param name="currency">The picture before the price. Null if the price text names its own currency.</param>
     /// <param name="width">The width of the whole button.</param>
     /// <param name="icon">A picture before the words.</param>
-    public static Button PriceButton(string text, Action click, out LocalizedText price, string? currency = "coin", float width = 600, float height = 176, string? icon = null)
+    /// <param name="look">Green, unless something else on the page matters more.</param>
+    public static Button PriceButton(string text, Action click, out LocalizedText price, string? currency = "coin", float width = 600, float height = 176, string? icon = null, Look? look = null)
     {
         const float gap = 18, priceShare = 0.3f;
+        look ??= Green;
         var (depth, picture) = (DepthOf(height), height * 0.44f);
-        var style = ButtonWords.On(Green).At(WordsOf(height));
+        var style = ButtonWords.On(look).At(WordsOf(height));
         var room = RoomOf(width, height) - gap - (icon == null ? 0 : picture + gap) - (currency == null ? 0 : picture + gap / 2);
         price = Hugging(Label("", style, 0), room * priceShare);
         var cost = currency == null ? price.SceneObject : Row(gap / 2, Icon(currency, picture), price);
         var words = Hugging(Label(text, style, 0), room * (1 - priceShare));
         Alike(words, price);
         var face = Group(width, height - depth, (icon == null ? Row(gap, words, cost) : Row(gap, Icon(icon, picture), words, cost)).At(0, 0)).Top(0);
-        return Pressable(Plate(Surfaces.Raised(Green, height, RadiusOf(height), depth), width, height, face), text, click);
+        return Pressable(Plate(Surfaces.Raised(look, height, RadiusOf(height), depth), width, height, face), text, click);
     }
 
     /// <summary>A button with a text that the view can change.</summary>
