@@ -14,8 +14,8 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
     private const float AlmostStopped = 0.25f, Lean = 0.1f;
 
-    /// <summary>A deck is a little smaller than its cells, and the hole's rim must not hang over its edge either.</summary>
-    private const float BesideRail = 0.55f;
+    /// <summary>A deck is a little smaller than its cells, and the hole's rim, a share of its radius, must not hang over the edge either.</summary>
+    private const float BesideDeck = 0.3f, Rim = 0.14f;
 
     /// <summary>The hole's radius in collisions with the borders, and the transform that scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
@@ -87,14 +87,15 @@ public sealed partial class PlayerTouchMovement
     private Vector3 WayAshore(Vector3 place)
     {
         var (at, radius) = (place, PlayerRadius * SeenShare);
+        var besideRail = radius * (1 + Rim) + BesideDeck;
         for (var pass = 0; pass < PassesAshore && SeenShare > 1; pass++)
         {
             _pushes.Clear();
-            var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(at, radius + BesideRail, _around, borderLayer);
+            var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(at, besideRail, _around, borderLayer);
             for (var i = 0; i < count; i++)
             {
                 var nearest = _around[i].ClosestPoint(at);
-                var depth = (_around[i].Tag is Rail rail ? MathF.Min(radius + BesideRail, rail.Room) : radius) - Vector3.Distance(at, nearest);
+                var depth = (_around[i].Tag is Rail rail ? MathF.Min(besideRail, rail.Room) : radius) - Vector3.Distance(at, nearest);
                 if (depth > 0)
                     _pushes.Add(AwayFrom(_around[i], nearest, at) * depth);
             }
