@@ -14,6 +14,9 @@ public sealed partial class BoardRenderer
     /// </summary>
     private const float Closeness = 1.45f, UsualCloseness = 1.15f, Wide = 3, Most = 9;
 
+    /// <summary>In widths of a thing: how far away its twin may be.</summary>
+    private const float Beside = 1.8f;
+
     /// <summary>The shadow is drawn again each time a thing has grown by this much.</summary>
     private const float NearlyGrown = 0.05f;
 
@@ -27,9 +30,22 @@ public sealed partial class BoardRenderer
             _looked = (_looked + 1) % items.Length;
             if (items[_looked] is not { IsShown: true, Room: > 0 })
                 continue;
-            items[_looked].Room = RoomAround(items[_looked], items);
+            LookForRoom(ref items[_looked], items);
             looks++;
         }
+    }
+
+    /// <summary>Of two equal things side by side, none grows more than the other.</summary>
+    private static void LookForRoom(ref Item item, ReadOnlySpan<Item> items)
+    {
+        var room = item.OwnRoom = RoomAround(item, items);
+        var (place, reach) = (item.Pose.Translation, Beside * WidthOf(item));
+        foreach (ref readonly var other in items)
+        {
+            if (other.IsShown && other.OwnRoom > 0 && other.Shape == item.Shape && Vector3.DistanceSquared(other.Pose.Translation, place) < reach * reach)
+                room = MathF.Min(room, other.OwnRoom);
+        }
+        item.Room = room;
     }
 
     /// <summary>How many times as large it and its neighbours could be.</summary>
@@ -61,7 +77,7 @@ public sealed partial class BoardRenderer
         {
             if (item.Shrunk == 0 && !beckoning.IsTiny(box, item.IsSought))
                 return;
-            item.Room = RoomAround(item, CollectionsMarshal.AsSpan(_items));
+            LookForRoom(ref item, CollectionsMarshal.AsSpan(_items));
         }
         var growth = beckoning.GrowthFor(box, item.Room, item.IsSought);
         item.Growth = isNew && item.Shrunk == 0 ? growth : before + (growth - before) * (item.Shrunk != 0 ? beckoning.ShrunkStep : beckoning.Step);

@@ -21,6 +21,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         /// <summary>How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.</summary>
         public float Growth, Room, Shrunk;
 
+        /// <summary>The same as Room, without regard to twins.</summary>
+        public float OwnRoom;
+
         /// <summary>When it has met a hole that is too small for it.</summary>
         public double? FirmSince;
         public Transform? Followed;

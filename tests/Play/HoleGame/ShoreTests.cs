@@ -43,6 +43,16 @@ public sealed class ShoreTests
         }
     }
 
+    /// <summary>The decks of these levels have two by two and three by one cells. A hole that is wider than its deck stands in the middle.</summary>
+    [Theory, InlineData(12, 0), InlineData(12, 8), InlineData(42, 0), InlineData(42, 8)]
+    public void AHoleOnItsWayHangsOverTheWaterOnlyIfTheDeckIsNarrower(int level, int size)
+    {
+        using var crossing = new Crossing(WithFerries().First(ferry => ferry.Number == level).Floor, size);
+        for (var angle = 0; angle < 360; angle += 90)
+            crossing.Push(angle);
+        Assert.InRange(crossing.FarthestOut, -10, 0.1f);
+    }
+
     private static IEnumerable<(int Number, ModularSurfaceData Floor)> WithFerries() =>
         from number in Enumerable.Range(1, LevelPlans.All.Count)
         let file = Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number))
@@ -78,6 +88,9 @@ public sealed class ShoreTests
             _level.Floor.SetSurface(null, 0, floor, Vector3.Zero);
             _ferries.LinkViews(_level.Floor);
         }
+
+        /// <summary>How much farther than necessary the hole was beyond the edge of a deck that was far from both shores.</summary>
+        public float FarthestOut { get; private set; } = float.MinValue;
 
         private IEnumerable<Vector3> Pieces => _ferries.PlatformGroups.Values.SelectMany(ferry => ferry.Views).Select(piece => piece.Transform.Position);
 
@@ -129,6 +142,21 @@ public sealed class ShoreTests
             var place = _hole.PlayerPosition;
             if (!_level.Floor.IsValidPosition(place) && !Pieces.Any(piece => IsOn(piece, place)))
                 _lost ??= place;
+            foreach (var ferry in _ferries.PlatformGroups.Values)
+                Measure(ferry, place);
+        }
+
+        private void Measure(MovingPlatformGroupData ferry, Vector3 place)
+        {
+            const float water = 0.3f, play = 0.3f;
+            var (at, ends) = (ferry.ParentObject!.Transform.Position, ferry.PathWorldPositions);
+            if (!ferry.Views.Exists(piece => IsOn(piece.Transform.Position, place)) || MathF.Min(Vector3.Distance(at, ends[0]), Vector3.Distance(at, ends[^1])) < 0.95f * CarryingStage.Cell)
+                return;
+            var (least, most) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+            foreach (var piece in ferry.Views)
+                (least, most) = (Vector3.Min(least, piece.Transform.Position), Vector3.Max(most, piece.Transform.Position));
+            var (aside, room) = (Vector3.Abs(place - (least + most) / 2), (most - least) / 2 + new Vector3(CarryingStage.Cell / 2 - water - _hole.HoleRadius));
+            FarthestOut = MathF.Max(FarthestOut, MathF.Max(aside.X - MathF.Max(room.X, play), aside.Z - MathF.Max(room.Z, play)));
         }
 
         public void Dispose()

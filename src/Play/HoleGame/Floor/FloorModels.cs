@@ -149,8 +149,6 @@ public static class FloorModels
             return corner;
         }
         var borders = Borders(type, BoardLayers.HoleGameLevelBounds, turned: 180);
-        foreach (var rail in borders.SelectMany(static border => border.borders))
-            rail.Tag = PlayerTouchMovement.Rail;
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
         var view = new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look, CollidersBorders = borders };
         Assemble(view, null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type).SceneObject.Add(root);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Floor;
@@ -15,10 +14,8 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
     private const float AlmostStopped = 0.25f, Lean = 0.1f;
 
-    /// <summary>The tag of a platform's rails. They let a large hole hang over the water: otherwise, it couldn't get on board of a narrow platform.</summary>
-    public const string Rail = "rail";
-
-    private const float BesideRail = 0.9f * ModularSurfaceConst.HalfUnitSize;
+    /// <summary>A deck is a little smaller than its cells, and the hole's rim, a share of its radius, must not hang over the edge either.</summary>
+    private const float BesideDeck = 0.3f, Rim = 0.14f;
 
     /// <summary>The hole's radius in collisions with the borders, and the transform that scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
@@ -90,14 +87,17 @@ public sealed partial class PlayerTouchMovement
     private Vector3 WayAshore(Vector3 place)
     {
         var (at, radius) = (place, PlayerRadius * SeenShare);
+        var besideRail = radius * (1 + Rim) + BesideDeck;
         for (var pass = 0; pass < PassesAshore && SeenShare > 1; pass++)
         {
             _pushes.Clear();
-            var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(at, radius, _around, borderLayer);
+            var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(at, besideRail, _around, borderLayer);
             for (var i = 0; i < count; i++)
             {
                 var nearest = _around[i].ClosestPoint(at);
-                _pushes.Add(AwayFrom(_around[i], nearest, at) * MathF.Max(RoomAt(_around[i], radius) - Vector3.Distance(at, nearest), 0));
+                var depth = (_around[i].Tag is Rail rail ? MathF.Min(besideRail, rail.Room) : radius) - Vector3.Distance(at, nearest);
+                if (depth > 0)
+                    _pushes.Add(AwayFrom(_around[i], nearest, at) * depth);
             }
             if (_pushes.Count == 0)
                 break;
@@ -190,7 +190,7 @@ public sealed partial class PlayerTouchMovement
         return count;
     }
 
-    private static float RoomAt(Collider border, float radius) => ReferenceEquals(border.Tag, Rail) ? MathF.Min(radius, BesideRail) : radius;
+    private static float RoomAt(Collider border, float radius) => border.Tag is Rail rail ? MathF.Min(radius, rail.Room) : radius;
 
     /// <summary>Returns the way out of a border. From within it, that leads away from its middle.</summary>
     private static Vector3 AwayFrom(Collider border, Vector3 nearest, Vector3 place)

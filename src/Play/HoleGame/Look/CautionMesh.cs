@@ -14,6 +14,12 @@ internal static class CautionMesh
     /// <summary>Water between a platform and the land where it waits.</summary>
     private const float Gap = 0.3f;
 
+    /// <summary>The edge of a deck around a hole that is wider.</summary>
+    public static readonly Brink RaftBrink = BrinkOf("FFFFFF", "E5484D"), CakeBrink = BrinkOf("FF8FBC", "E0A04E");
+
+    /// <summary>How far the arrows of a boarding mark reach from its middle.</summary>
+    public const float BoardingMarkReach = 1.4f;
+
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("F4646E"), GroundPattern.Caution);
     private static readonly Paint CaneEdge = GroundPaint.Plain("D9485A");
     private static readonly Vector2[] StrawberrySlice = [.. MeshBuilder.Arc(0, 0.12f, 0.66f, -12, 192, 14), .. MeshBuilder.Arc(0, -0.62f, 0.16f, 205, 335, 4)];
@@ -69,6 +75,9 @@ internal static class CautionMesh
             builder.At(0, height += 0.002f, 0).Flat([Vector2.Zero, .. MeshBuilder.Arc(0, 0, BeltLayers[layer].Inset, from, from + 90, 5)], BeltLayers[layer - 1].Paint);
         return builder.Build();
     }
+
+    private static Brink BrinkOf(string top, string side) =>
+        new(GroundPaint.Plain(top), GroundPaint.Plain(side), GroundPaint.Plain(side), GroundPaint.Plain(side), GroundPaint.Plain("F2FFFB"));
 
     private static int BendStart(bool isRight) => isRight ? 90 : 0;
 
@@ -132,6 +141,23 @@ internal static class CautionMesh
             Plate(0.01f, 0, new Vector2(width - 0.3f, length - 0.1f), deck);
             foreach (var far in (float[])[-0.45f, 0, 0.45f])
                 Plate(0.02f, far, new Vector2(width - 0.45f, 0.1f), tread);
+        }
+        return builder.Build();
+    }
+
+    /// <summary>A ring with a radius of 1, and four arrows that point into it.</summary>
+    public static MeshData BoardingMark(bool isCake)
+    {
+        const float inner = 0.82f, edge = 0.05f;
+        var (builder, light, dark) = (new MeshBuilder(), GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(isCake ? "E8557F" : "E5484D"));
+        foreach (var (grown, height, paint) in ((float, float, Paint)[])[(edge, 0, dark), (0, 0.01f, light)])
+        {
+            for (var from = 0; from < 360; from += 90)
+            {
+                builder.At(0, height, 0).Flat([.. MeshBuilder.Arc(0, 0, 1 + grown, from, from + 90, 12), .. MeshBuilder.Arc(0, 0, inner - grown, from + 90, from, 12)], paint);
+                var (tip, back, half) = (1.12f - 1.6f * grown, BoardingMarkReach - edge + grown, 0.2f + 1.6f * grown);
+                builder.At(new Vector3(0, height, 0), new Vector3(0, from, 0)).Flat([new(tip, 0), new(back, -half), new(back, half)], paint);
+            }
         }
         return builder.Build();
     }

@@ -11,12 +11,12 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
-/// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on the thing itself: beside it, it would seem to lock the
-/// neighbours. If the hole touches several such things, the lock stays with one until the player has had time to read it, but never after the hole has left.
+/// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on a large thing, and points to one that it would hide: just
+/// beside it, it would seem to lock the neighbours. If the hole touches several such things, the lock stays with one until the player has had time to read it, but never after the hole has left.
 /// </summary>
 internal sealed class CoverLock : Component
 {
-    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 70;
+    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 70, Tip = 20;
 
     /// <summary>In radii of the hole: beyond this distance from its rim, the hole has left the thing.</summary>
     private const float Left = 0.25f;
@@ -25,17 +25,19 @@ internal sealed class CoverLock : Component
     private const float Lowest = -3.2f;
 
     private readonly LocalizedText _words = Hugging(Label("", Number.At(47).On(Red), 0), 560);
-    private readonly SceneObject _plate;
+    private readonly SceneObject _plate, _pointer;
     private int _told = -1, _itemIndex;
     private float _shown;
     private double _leaves = double.MinValue, _isRead = double.MinValue;
     private Bounds _thing;
+    private int _side = 1;
 
     public CoverLock()
     {
         _plate = Card(Red, 0, Height, Icon("lock", 55), _words);
         _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(10, 7, 22, 7), FitsWidth = true });
-        Group(0, 0, _plate.At(0, 0)).With(this);
+        _pointer = Pointer(Red);
+        Group(0, 0, _plate.At(0, 0), _pointer.At(0, 0)).With(this);
         SceneObject.Active = false;
     }
 
@@ -51,6 +53,9 @@ internal sealed class CoverLock : Component
             if (thing.ItemIndex != ItemIndex)
                 (_itemIndex, _isRead, _shown) = (thing.ItemIndex, now + ReadSeconds, 0);
             (_thing, _leaves) = (thing.Box, Math.Max(now + StaysSeconds, _isRead));
+            // Beyond the thing, as seen from the hole, it hides neither of them.
+            if (_shown == 0)
+                _side = hole != null && thing.Box.Center.Z < hole.PlayerPosition.Z ? -1 : 1;
             Tell(needed);
         }
         if (hole != null && HasLeft(hole))
@@ -72,12 +77,21 @@ internal sealed class CoverLock : Component
         return new Vector2(way.X, way.Z).Length() > (1 + Left) * hole.HoleRadius;
     }
 
-    /// <summary>Puts the lock on the thing's middle, as far as goals and boosters leave room.</summary>
+    /// <summary>Puts the lock on the thing's middle, or beyond the edge of a small thing, as far as goals and boosters leave room.</summary>
     private void Place()
     {
-        var middle = OverHole.OnCanvas(_thing.Center, Transform.Position.Z);
-        var room = MathF.Max(-GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero).X - HalfWidth, 0);
-        Transform.Position = middle with { X = Math.Clamp(middle.X, -room, room), Y = Math.Clamp(middle.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
+        var (canvas, depth) = (GameHost.Current.Part<CanvasRenderer>(), Transform.Position.Z);
+        var corner = canvas.ScreenCamera.ToWorld(Vector2.Zero);
+        var unit = -2 * corner.Y / canvas.ScreenUnits.Y;
+        var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-corner.X - HalfWidth, 0));
+        var (top, bottom) = (OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y, OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
+        var isSmall = top - bottom < 2 * Height * unit;
+        if (isSmall)
+            place.Y = (_side > 0 ? top : bottom) + _side * (Height / 2 + Tip / 2) * unit;
+        Transform.Position = place with { X = Math.Clamp(place.X, -room, room), Y = Math.Clamp(place.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
+        _pointer.Active = isSmall && Transform.Position == place;
+        _pointer.Transform.LocalPosition = new Vector3(0, -_side * (Height / 2 + Tip / 2 - 4), 0);
+        _pointer.Transform.LocalAngles = new Vector3(0, 0, _side > 0 ? 0 : 180);
     }
 
     private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);

@@ -49,9 +49,22 @@ public static partial class Pieces
     {
         const float tip = 20, width = 156;
         var tag = Tag("You", width, Pink, height).Whole;
-        var pointer = Group(44, tip + 8);
-        pointer.Add(new Image { Sprite = Pointer });
-        return Group(width, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), pointer.Bottom(0));
+        return Group(width, Placing.RectOf(tag).SizeDelta.Y + tip, tag.Top(0), Pointer(Pink).Bottom(0));
+    }
+
+    /// <summary>Joins a tag with what is below it.</summary>
+    public static SceneObject Pointer(Look look)
+    {
+        var pointer = Group(44, 28);
+        pointer.Add(new Image
+        {
+            Sprite = Drawn($"pointer/{look.Name}", new Vector2(44, 28), 0, canvas =>
+            {
+                canvas.Shape(Paints.Path($"M4 5 L40 5 L22 24Z"), Paints.Plain(look.Depth));
+                canvas.Shape(Paints.Path($"M4 5 L22 24 L40 5"), Paints.Line(look.Rim, 5));
+            }),
+        });
+        return pointer;
     }
 
     /// <summary>A red dot with a number or "!": the one sign for what waits for the player.</summary>
@@ -88,12 +101,6 @@ public static partial class Pieces
         });
         return dot;
     }
-
-    private static Sprite Pointer => Drawn("pointer", new Vector2(44, 28), 0, static canvas =>
-    {
-        canvas.Shape(Paints.Path($"M4 5 L40 5 L22 24Z"), Paints.Plain(Pink.Depth));
-        canvas.Shape(Paints.Path($"M4 5 L22 24 L40 5"), Paints.Line(Pink.Rim, 5));
-    });
 
     /// <summary>A disc with a white rim.</summary>
     internal static Sprite DiscArt(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>

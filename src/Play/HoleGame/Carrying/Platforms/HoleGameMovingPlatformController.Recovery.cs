@@ -32,7 +32,9 @@ public sealed partial class HoleGameMovingPlatformController
             // The direction comes first: the next point depends on it.
             (group.IsMovingForward, group.PathProgress) = (saved.IsMovingForward, saved.PathProgress);
             (group.CurrentPathIndex, group.CurrentPauseTimer) = (saved.CurrentPathIndex, saved.CurrentPauseTimer);
-            group.ParentObject?.Transform.Position = saved.PlatformPosition;
+            // Not the saved place: the deck may have another first cell now.
+            group.ParentObject?.Transform.Position =
+                Vector3.Lerp(group.PathWorldPositions[group.CurrentPathIndex], group.PathWorldPositions[group.NextPathIndex], group.PathProgress);
             borders.UpdateBorders(group);
         }
     }

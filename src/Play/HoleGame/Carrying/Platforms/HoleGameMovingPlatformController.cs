@@ -1,11 +1,15 @@
+using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Levels;
 
@@ -25,7 +29,8 @@ public sealed partial class HoleGameMovingPlatformController(
     private MovingPlatformInteractionController? _interactionController;
     private MovingPlatformMovementController? _movementController;
     private MovingPlatformPhysicsSyncController? _physicsSyncController;
-    private bool _isInitialized, _isDirty = true;
+    private Brink _land = Brink.Grass;
+    private bool _isInitialized, _isCake, _isDirty = true;
 
     public IReadOnlyDictionary<int, MovingPlatformGroupData> PlatformGroups => _platformGroups;
 
@@ -63,6 +68,7 @@ public sealed partial class HoleGameMovingPlatformController(
     {
         if (!surfaceView.Alive())
             return;
+        _land = GameHost.Current.Part<BoardRenderer>().Brink;
         var (level, groups) = (_holeGameController?.LevelView, _platformGroups.Values.ToList());
         var borders = new MovingPlatformBorderController(surfaceView);
         _interactionController = new MovingPlatformInteractionController();
@@ -76,6 +82,7 @@ public sealed partial class HoleGameMovingPlatformController(
         foreach (var group in groups)
             SetupSinglePlatformGroup(group, surfaceView, paths, borders);
         _signs.AddRange(groups.Select(group => new DepartureSign(group, _movementController, level?.PlayerView)));
+        _isCake = groups.Exists(static group => group.Views.Exists(static piece => piece is HoleGameMovingPlatformItemView { IsCake: true }));
         _isDirty = true;
         RestoreMovingPlatformRecoveryMode(borders);
         DetectAndParentItemsOnPlatforms(surfaceView);
@@ -90,12 +97,22 @@ public sealed partial class HoleGameMovingPlatformController(
         _physicsSyncController?.Tick();
         foreach (var sign in _signs)
             sign.Tick();
+        PaintBrink();
     }
 
     public void DeinitializeLevel()
     {
         Clear();
         (_recoveryData, _isInitialized) = (null, false);
+    }
+
+    /// <summary>Around a hole that hangs over the water, the edge of what it is on can be seen.</summary>
+    private void PaintBrink()
+    {
+        var brink = _land;
+        if (_interactionController?.IsPlayerOnPlatform == true && !surfaceBlockerController.IsPlayerOnSurface)
+            brink = _isCake ? CautionMesh.CakeBrink : CautionMesh.RaftBrink;
+        GameHost.Current.Part<BoardRenderer>().Brink = brink;
     }
 
     private void AddGroup(ModularSurfaceSelectedData platform)
@@ -130,6 +147,7 @@ public sealed partial class HoleGameMovingPlatformController(
         foreach (var view in group.Views.Where(view => view.Alive()))
             view.SceneObject.SetParent(parent, keepPlace: true);
         MovingPlatformPathController.CalculateAllPathConnections(group, surfaceView);
+        MovingPlatformBorderController.FitRails(group);
         borders.UpdateBorders(group);
         foreach (var trigger in parent.GetAllInChildren<HoleGameModularSurfaceTrigger>())
             trigger.SetGroupId(group.GroupId);

@@ -5,6 +5,7 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -16,6 +17,9 @@ public interface IMovingPlatformBorderController
 /// <summary>Opens the borders between a platform and the floor that it reaches, and closes them as it leaves.</summary>
 public sealed class MovingPlatformBorderController : IMovingPlatformBorderController
 {
+    /// <summary>How far a hole that fills the whole deck can still move to each side.</summary>
+    private const float Play = 0.3f;
+
     public MovingPlatformBorderController(HoleGameModularSurfaceView surfaceView)
     {
         var platforms = surfaceView.BlockerGroupsViews.GetValueOrDefault(ModularSurfaceType.MovingPlatform)?.Values.SelectMany(group => group) ?? [];
@@ -23,6 +27,23 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
         {
             piece.EnableAllBorder();
             piece.ResetScale();
+        }
+    }
+
+    /// <summary>Tells each rail how much deck there is in front of it.</summary>
+    public static void FitRails(MovingPlatformGroupData group)
+    {
+        var deck = group.Views.Select(static piece => piece.Coordinates).ToHashSet();
+        foreach (var piece in group.Views)
+        {
+            foreach (var (outward, direction) in MovingPlatformPathController.Sides)
+            {
+                var cells = 0;
+                for (var next = piece.Coordinates; deck.Contains(next); next -= outward)
+                    cells++;
+                foreach (var rail in piece.GetBorderView(direction)?.borders ?? [])
+                    rail.Tag = new Rail(cells * ModularSurfaceConst.HalfUnitSize - Play);
+            }
         }
     }
 

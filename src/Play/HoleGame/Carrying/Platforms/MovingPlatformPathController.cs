@@ -19,7 +19,7 @@ public interface IMovingPlatformPathController
 /// <summary>Finds the way of a platform, and the floor beside it.</summary>
 public sealed class MovingPlatformPathController(ILogger logger) : IMovingPlatformPathController
 {
-    private static readonly (Coordinates2Int Step, Direction Direction)[] Sides =
+    internal static readonly (Coordinates2Int Step, Direction Direction)[] Sides =
         [(new(0, -1), Direction.North), (new(1, 0), Direction.East), (new(0, 1), Direction.South), (new(-1, 0), Direction.West)];
 
     public void CalculatePathForGroup(MovingPlatformGroupData group, HoleGameModularSurfaceView surfaceView)
