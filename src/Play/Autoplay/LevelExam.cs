@@ -97,17 +97,17 @@ public sealed class LevelExam : IDisposable
     /// <param name="withBoosters">With everything that players can take into a level, and a magnet at once.</param>
     public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, bool withBoosters = false)
     {
-        var ((clock, isBonus), game) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer.Resolve<IHoleGameController>());
-        var seconds = limit ?? clock;
+        var ((clock, isBonus), services) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer);
+        var (game, seconds) = (services.Resolve<IHoleGameController>(), limit ?? clock);
         (_isWon, _lost) = (false, null);
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
         var layout = Load(number);
         if (withBoosters)
-            TakeBoosters();
+            Fill(services.Resolve<IPreBoosterProviderContainer>());
         game.StartLevel(layout, seconds, 10, number, isBonus);
         _host.Run(0.5f);
         if (withBoosters)
-            NelvoApplication.RootContainer.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
+            services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
         var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();
@@ -121,9 +121,8 @@ public sealed class LevelExam : IDisposable
         return result;
     }
 
-    private static void TakeBoosters()
+    private static void Fill(IPreBoosterProviderContainer bag)
     {
-        var bag = NelvoApplication.RootContainer.Resolve<IPreBoosterProviderContainer>();
         bag.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
         foreach (var kind in PreboosterInventoryService.Kinds)
             bag.Add(kind, PreBoosterSource.Inventory);
