@@ -1,7 +1,9 @@
+using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
+using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
@@ -85,19 +87,27 @@ public sealed class LevelExam : IDisposable
             .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
         var (target, usual) = (LevelClocks.TargetFor(number, isBonus), tries[Tries / 2]);
         var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target) : clock;
-        return new LevelVerdict(number, usual, target, setsClock ? fair : clock, fair, Try(number, seed: number, limit: setsClock ? fair : clock));
+        var limit = setsClock ? fair : clock;
+        var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, withBoosters: true);
+        return new LevelVerdict(number, usual, target, limit, fair, boosted, Try(number, seed: number, limit: limit));
     }
 
     /// <summary>Plays a level once. With a seed, the hand wanders.</summary>
     /// <param name="limit">Replaces the level's own time limit.</param>
-    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null)
+    /// <param name="withBoosters">With everything that players can take into a level, and a magnet at once.</param>
+    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, bool withBoosters = false)
     {
-        var ((clock, isBonus), game) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer.Resolve<IHoleGameController>());
-        var seconds = limit ?? clock;
+        var ((clock, isBonus), services) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer);
+        var (game, seconds) = (services.Resolve<IHoleGameController>(), limit ?? clock);
         (_isWon, _lost) = (false, null);
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
-        game.StartLevel(Load(number), seconds, 10, number, isBonus);
+        var layout = Load(number);
+        if (withBoosters)
+            Fill(services.Resolve<IPreBoosterProviderContainer>());
+        game.StartLevel(layout, seconds, 10, number, isBonus);
         _host.Run(0.5f);
+        if (withBoosters)
+            services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
         var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();
@@ -109,6 +119,13 @@ public sealed class LevelExam : IDisposable
         game.DeinitializeLevel();
         _host.Run(0.1f);
         return result;
+    }
+
+    private static void Fill(IPreBoosterProviderContainer bag)
+    {
+        bag.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
+        foreach (var kind in PreboosterInventoryService.Kinds)
+            bag.Add(kind, PreBoosterSource.Inventory);
     }
 
     /// <summary>Returns how much is left to swallow. In a bonus level, that is everything on the board.</summary>
