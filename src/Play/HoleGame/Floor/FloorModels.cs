@@ -84,7 +84,7 @@ public static class FloorModels
 
     private static HoleGameModularSurfaceItemView PatchPiece(Kind type, ModularSurfaceType surface, SurfaceMaterialType slot, BoardMaterial material)
     {
-        var look = new PieceRenderer($"{surface} {type}", materials => PieceShapes.Patch(type, 0.06f, materials[0].Paints[0], materials[0].Paints[1]), material);
+        var look = new PieceRenderer($"{surface} {type}", materials => PieceShapes.Patch(type, 0.05f, materials[0].Paints[0], materials[0].Paints[1]), material);
         return Piece(look, [slot], [], type, surface);
     }
 
