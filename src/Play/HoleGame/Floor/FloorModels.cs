@@ -84,7 +84,9 @@ public static class FloorModels
 
     private static HoleGameModularSurfaceItemView PatchPiece(Kind type, ModularSurfaceType surface, SurfaceMaterialType slot, BoardMaterial material)
     {
-        var look = new PieceRenderer($"{surface} {type}", materials => PieceShapes.Patch(type, 0.06f, materials[0].Paints[0], materials[0].Paints[1]), material);
+        // A thin rug on another one must still cover it.
+        const float height = LaidRugs.OverPatches + 0.008f;
+        var look = new PieceRenderer($"{surface} {type}", materials => PieceShapes.Patch(type, height, materials[0].Paints[0], materials[0].Paints[1]), material);
         return Piece(look, [slot], [], type, surface);
     }
 

@@ -13,7 +13,7 @@ internal static class LaidRugs
     private const float Gap = 0.004f;
 
     /// <summary>A rug on another rug is above mud, ice and belts, too. The lowest one is below them.</summary>
-    private const float OverPatches = 0.042f;
+    internal const float OverPatches = 0.042f;
 
     private const float DashStep = 1.5f;
 
