@@ -1,5 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -53,6 +54,10 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         Show(_line.Reached);
         // No row is cut off by the parts above, unless the track ends there.
         list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
+        // The first prize is there from the beginning, unless the line would then be out of sight.
+        var prize = Items.FindIndex(static item => item.HasPrize);
+        if (prize >= 0 && prize * NelvoPassMissionEntryView.Height < list.Scroll && (_line.Reached - prize) * NelvoPassMissionEntryView.Height <= list.Axis.View)
+            list.BeginAt(prize);
     }
 
     /// <summary>The vault, where it is in sight.</summary>

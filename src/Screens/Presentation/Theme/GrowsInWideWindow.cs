@@ -28,10 +28,11 @@ internal sealed class GrowsInWideWindow : Component, IEachFrame
         (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / Growth), new Vector2(0.5f + 0.5f / Growth));
     }
 
-    /// <summary>Only for parts with their own shade. A part of a page keeps the page's size.</summary>
+    /// <summary>Only for parts with their own shade that fill the window. A part of a page keeps the page's size.</summary>
     protected override void OnStart()
     {
-        if (SceneObject.Parent is { ChildCount: > 1 } view && view.Get<Canvas>() is { } canvas && canvas.Root != canvas && (Pieces.IsShade(view.Child(0)) || Pieces.IsShade(view.Child(1))))
-            _view = Placing.RectOf(view);
+        if (SceneObject.Parent is { ChildCount: > 1 } view && view.Parent?.GetInParents<Canvas>() != null && (Pieces.IsShade(view.Child(0)) || Pieces.IsShade(view.Child(1)))
+            && Placing.RectOf(view) is { } whole && whole.AnchorMin == Vector2.Zero && whole.AnchorMax == Vector2.One)
+            _view = whole;
     }
 }

@@ -17,7 +17,7 @@ public class GrowsInWideWindowTests
     {
         using var host = new GameHost();
         host.Part<CanvasRenderer>().HeadlessSize = new Vector2(width, height);
-        SceneObject behind = isPopup ? Shade() : Icon("star", 100), view = Screen(behind, Popup("Rules", panelHeight, null));
+        SceneObject behind = isPopup ? Shade() : Icon("star", 100), view = Group(0, 0, behind, Popup("Rules", panelHeight, null)).Fill();
         var window = Screen(view);
         host.World.Add(window);
         host.Run(0.1f);
