@@ -85,7 +85,8 @@ public sealed class LevelExam : IDisposable
         var (clock, isBonus) = LevelList.Find(_folder, number);
         var tries = Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances))
             .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
-        var (target, usual) = (LevelClocks.TargetFor(number, isBonus), tries[Tries / 2]);
+        var usual = tries[Tries / 2];
+        var target = LevelClocks.TargetFor(number, isBonus, usual.Seconds);
         var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target) : clock;
         var limit = setsClock ? fair : clock;
         var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, withBoosters: true);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Commands;
+using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
@@ -133,6 +134,28 @@ public sealed class MovementTests : IDisposable
         Assert.InRange(Place.Length(), 0.45f, 2.1f);
         Assert.True(Place.X < 1.2f);
         Assert.Equal(-1, Vector3.Dot(Vector3.Normalize(Place with { Y = 0 }), Vector3.Transform(Vector3.UnitZ, _item.Body.Rotation)), 0.05f);
+    }
+
+    /// <summary>The island is one cell, which ends 2.87 from its middle.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2.5f, 1)]
+    public void JumpsKeepTheirDistanceFromTheShore(float distance, float reached)
+    {
+        using var stage = new CarryingStage();
+        stage.LayFloor("30,30");
+        ServiceLocator.Add<IHoleGameController>(stage);
+        var (world, frog) = (stage.Host.Part<PhysicsWorld>(), stage.AddItem(Vector3.Zero, id: "frog"));
+        world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(new Vector3(60, 1, 60)), -Vector3.UnitY / 2) { Layer = BoardLayers.HoleGameWorld });
+        frog.UnfreezeRigidbody();
+        var jump = new JumpItemCommand { _interval = 0.1f, _horizontalDistance = 1, _constrainRandomDirection = true, _baseDirection = Vector3.UnitX, _maxAngleDeviation = 0, _shoreDistance = distance };
+        _mover.Initialize(frog, new DynamicItemsRules { steps = [new MovementStep { dynamicCommand = jump }] }, 0, 0);
+        for (var i = 0; i < 1000; i++)
+        {
+            _mover.UpdateMovement(Step, false);
+            world.Step();
+        }
+        Assert.Equal(reached, frog.Body.Position.X, 0.2f);
     }
 
     [Fact]

@@ -12,6 +12,11 @@ public static class LevelClocks
     public const int Longest = 300;
     private const int Shortest = 40, Step = 5;
 
+    /// <summary>Up to this level, players are still finding out what to do. That takes them some seconds in each, however short the way is.</summary>
+    private const int Beginners = 5;
+    private const float LooksAround = 20;
+    private const float OfBeginners = 0.42f;
+
     /// <summary>Up to this level, each one is a little harder than the one before.</summary>
     private const int Learned = 10;
 
@@ -25,10 +30,13 @@ public static class LevelClocks
 
     public static int SecondsFor(float needed, float target) => Math.Max(Shortest, (int)MathF.Ceiling(needed / target / Step) * Step);
 
-    public static float TargetFor(int level, bool isBonus)
+    /// <param name="needed">How many seconds the hand needs.</param>
+    public static float TargetFor(int level, bool isBonus, float needed)
     {
         if (isBonus)
             return Bonus;
+        if (level <= Beginners)
+            return OfBeginners * needed / (needed + LooksAround);
         if (level >= LevelBook.FirstDaily)
             return Daily;
         var mark = MarkOf(level);

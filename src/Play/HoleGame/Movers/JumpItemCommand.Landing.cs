@@ -29,6 +29,9 @@ public sealed partial class JumpItemCommand
     public float _minJumpDistance = 0.5f;
     public float _collisionRadiusMultiplier = 1.1f;
 
+    /// <summary>How far the land must go on behind the landing place, to the left and right of the jump's direction. So jumps lead away from a shore.</summary>
+    public float _shoreDistance;
+
     private readonly Collider[] _near = new Collider[32];
     private Vector3 _currentAttemptDirection, _validatedJumpDirection;
     private float _validatedJumpDistance;
@@ -69,13 +72,20 @@ public sealed partial class JumpItemCommand
 
     private bool CanLand(HoleGameItemView item, Vector3 place, float clearance)
     {
-        if (_surfaceView?.IsValidPosition(place) == false || IsTaken(item, place, clearance))
+        if (_surfaceView?.IsValidPosition(place) == false || IsNearShore(place, place - item.Body.Position) || IsTaken(item, place, clearance))
             return false;
         if (!World.Raycast(place + 2 * Vector3.UnitY, -Vector3.UnitY, 5, out var ground, Ground) || MathF.Abs(ground.Point.Y - place.Y) > 1)
             return false;
         var from = item.Body.Position;
         var way = place - from - 0.5f * Vector3.UnitY;
         return !World.SphereCast(from + 0.5f * Vector3.UnitY, 0.5f * clearance, way, Vector3.Distance(from, place), out _, Border | Props);
+    }
+
+    private bool IsNearShore(Vector3 place, Vector3 jump)
+    {
+        var ahead = _shoreDistance * BodyPoses.FlatDirection(jump);
+        bool IsWater(float angle) => _surfaceView?.IsValidPosition(place + Vector3.Transform(ahead, BodyPoses.About(Vector3.UnitY, angle))) == false;
+        return IsWater(-45) || IsWater(45);
     }
 
     private bool IsTaken(HoleGameItemView item, Vector3 place, float clearance)
