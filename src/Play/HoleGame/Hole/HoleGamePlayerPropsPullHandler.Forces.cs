@@ -38,7 +38,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
         if (_isReverseMagnetActive)
             Repel(data);
-        if (_isPlayerInTheCorner && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
+        if (_isPlayerInTheCorner && ConfigOf(item)?.IsHarmful != true && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
             Drag(item, data);
         else
             Pull(item, data);

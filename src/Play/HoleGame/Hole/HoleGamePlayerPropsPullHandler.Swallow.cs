@@ -79,6 +79,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             if (item.Alive() && !item.Consumed && data.Body.Kind == BodyKind.Dynamic)
                 ApplyForces(item, data);
         }
+        ReachIntoCorners();
     }
 
     private void OnColliderEnter(Collider other)

@@ -9,7 +9,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 public sealed partial class PlayerTouchMovement
 {
     private const int Passes = 3, PassesAshore = 6;
-    private const float Gap = 0.001f, AlmostAshore = 0.1f;
+    private const float Gap = 0.001f, AlmostAshore = 0.1f, ShareInReach = 0.85f;
 
     /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
     private const float AlmostStopped = 0.25f, Lean = 0.1f;
@@ -36,6 +36,9 @@ public sealed partial class PlayerTouchMovement
     public int HitCollidersAmount { get; set; }
     public Collider[] OverlapResults { get; } = new Collider[10];
 
+    /// <summary>True if the borders let the hole go hardly any further in the direction that was asked for.</summary>
+    public bool IsHeldBack { get; private set; }
+
     /// <summary>Pushes the hole out of the walls after it has grown.</summary>
     public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
 
@@ -47,11 +50,15 @@ public sealed partial class PlayerTouchMovement
         HitCollidersAmount = 0;
         var from = root.Position;
         var place = Move(from, movement);
-        if (FindWayAroundCorner(place, place - from, movement) is { } aside)
+        IsHeldBack = movement.Length() >= ShortestWay && Vector3.Dot(place - from, BodyPoses.Direction(movement)) <= movement.Length() * AlmostStopped;
+        if (IsHeldBack && FindWayAroundCorner(place, place - from, movement) is { } aside)
             place = Move(from, aside);
         root.Position = place;
         inner.Body.MovePosition(place);
     }
+
+    /// <summary>True if the borders keep the hole so far away that the middle of a thing at this place is always beyond its rim.</summary>
+    public bool IsOutOfReach(Vector3 place) => WayAshore(place with { Y = 0 }).Length() > PlayerRadius * SeenShare * ShareInReach;
 
     private Vector3 Move(Vector3 from, Vector3 movement)
     {
@@ -69,8 +76,6 @@ public sealed partial class PlayerTouchMovement
     private Vector3? FindWayAroundCorner(Vector3 place, Vector3 gone, Vector3 movement)
     {
         var (length, ahead) = (movement.Length(), BodyPoses.Direction(movement));
-        if (length < ShortestWay || Vector3.Dot(gone, ahead) > length * AlmostStopped)
-            return null;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var aside = new Vector3(ahead.Z, 0, -ahead.X) * side;
