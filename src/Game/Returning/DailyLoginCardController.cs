@@ -55,18 +55,20 @@ public sealed class DailyLoginCardController : Component
         _taken = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Haptic(), Pop(checkMark), Wait(0.1f)];
     }
 
-    public void Initialize(List<GiftData> gifts, bool isOpen)
+    /// <param name="gifts">What the day brings.</param>
+    /// <param name="isOpen">True for the days before today.</param>
+    /// <param name="isToday">The day's card is golden.</param>
+    public void Initialize(List<GiftData> gifts, bool isOpen, bool isToday)
     {
         currentGiftDatas = gifts;
         _gifts.PictureSize = _isGrand ? MathF.Min(190, GiftsWidth / (gifts.Count * 1.2f)) : gifts.Count == 1 ? LargePictureSize : 110;
         ShowGifts(isTaken: isOpen);
-        _today.Active = false;
+        _today.Active = isToday;
         (checkMark.Active, _cover.Active, _treasure.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen, isOpen);
     }
 
     public void OpenAnimation()
     {
-        _today.Active = true;
         GameStatsManager.OnDailyLoginRwd(currentGiftDatas, _day);
         _reveal.ExecuteSafe();
     }

@@ -60,7 +60,7 @@ public sealed class DailyLoginPopUp : PopUp
         foreach (var (day, gifts) in week.Gifts)
             if (dailyLoginCardControllers.ElementAtOrDefault(day - 1) is { } card)
             {
-                card.Initialize(gifts, isOpen: day < week.currentDay);
+                card.Initialize(gifts, isOpen: day < week.currentDay, isToday: day == week.currentDay);
                 rewardedCard = day == week.currentDay ? card : rewardedCard;
             }
         OpenByItself().Forget();

@@ -660,10 +660,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenHouse", CellType.Free, new(6, column));
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(6, 3), new(6, 4)));
+        var next = player.Garden.OrdersController.Next!;
         host.Run(1);
-        Assert.True(IsSeen(far));
-        host.Run(3);
-        Assert.True(IsSeen(player.Garden.OrdersController.Next!));
+        Assert.Equal((true, true), (IsSeen(next), IsSeen(far)));
+        host.Run(5);
+        Assert.Equal((true, false), (IsSeen(next), IsSeen(far)));
 
         bool IsSeen(OrderData wish) => Placing.RectOf(strip).Rect.Contains(new(Placing.RectOf(strip).ToLocal(strip.CardOf(wish).Transform.Position).X, 0));
     }

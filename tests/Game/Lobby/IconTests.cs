@@ -33,6 +33,11 @@ public sealed class IconTests : IDisposable
         public override bool IsLocked => true;
     }
 
+    private sealed class PrizeIcon() : LobbyIcon("gift", "Gifts")
+    {
+        protected internal override int UnclaimedRewards => 2;
+    }
+
     private sealed class SlowIcon(Task shown) : IconView
     {
         public override Task Show() => shown;
@@ -237,6 +242,23 @@ public sealed class IconTests : IDisposable
             icon.Initialize(new Data(id, 0));
             return icon;
         })]).Select(static icon => icon.IconData!.Id));
+    }
+
+    [Fact]
+    public void PrizesThatWaitAreMarkedHoweverMuchElseCalls()
+    {
+        foreach (var place in IconPlaces.All())
+            _host.World.Add(place);
+        _maker.New = static () => new LobbyIcon("gift", "Gifts");
+        Show("soon", 2, IconContainerType.LobbyLeft);
+        Show("next", 5, IconContainerType.LobbyLeft);
+        _maker.New = static () => new PrizeIcon();
+        Show("prizes", 90, IconContainerType.LobbyRight);
+        _host.Run(0.1f);
+        Assert.Equal("prizes:2 soon:!", string.Join(" ", _host.World.FindAll<LobbyIcon>()
+            .SelectMany(static icon => icon.SceneObject.GetAllInChildren<Text>().Where(static text => text.Value is "!" or "2").Select(text => $"{icon.IconData!.Id}:{text.Value}")).Order()));
+
+        void Show(string id, double hours, IconContainerType place) => Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Offer(id, 0, hours), place)));
     }
 
     [Fact]

@@ -104,6 +104,8 @@ public sealed class SuperBoosterLessonTests : IDisposable
     public void AfterAnotherPopupTheLobbyTellsAtOnceThatTheSuperBoosterWorks()
     {
         ReadAndClose();
+        // As if there had been no time for the introduction.
+        Booster.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, false);
         for (var win = 0; win < 3; win++)
             Booster.OnLevelResult(LevelResultKind.Win);
         SignalBus.Get<PopupOpenedSignal>().Invoke();
@@ -115,6 +117,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.False(wins.IsRunning);
         actions.OfType<SuperBoosterShowPopupAction>().Single().Run();
         _game.Until(() => Says("The hole is faster until you lose a level!"));
+        Assert.True(Booster.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey));
     }
 
     [Fact]

@@ -30,6 +30,10 @@ internal sealed class MergeChainOrdersControllerView : Component
     private int _first;
     private Movement? _move;
 
+    /// <summary>A wish that came true before its turn, and the one whose animal makes room for it.</summary>
+    private (int Guest, int Host)? _visit;
+    private Task _goodbye = Task.CompletedTask;
+
     public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
     {
         (_garden, _tapped) = (garden, tapped);
@@ -51,24 +55,54 @@ internal sealed class MergeChainOrdersControllerView : Component
     public async Task Activate(OrderData order)
     {
         var index = _garden.OrdersController.PlaceOf(order);
+        var place = Placing.RectOf(_cards[index]).AnchoredPosition;
         _cards[index].Destroy();
-        _cards[index] = AddCard(order, index);
+        _cards[index] = AddCard(order, index).At(place.X, place.Y);
         _guests.Remove(index);
-        Gather(_first);
+        Invite(index);
         await PartMotion.Of(_cards[index]).Scale(1, 0.4f).From(new Vector2(1.25f)).Ease(Ease.OutBack);
     }
 
-    public bool IsInSight(OrderData order) => _garden.OrdersController.PlaceOf(order) - _first is >= 0 and < InSight;
+    public bool IsInSight(OrderData order) =>
+        _garden.OrdersController.PlaceOf(order) is var place && (place == _visit?.Guest || (place != _visit?.Host && place - _first is >= 0 and < InSight));
 
-    /// <summary>A wish may be fulfilled long before its animal appears.</summary>
+    /// <summary>A wish may be fulfilled long before its animal's turn. Then the animal comes for a moment, and all but one of the others stay.</summary>
     public async Task ShowInSight(OrderData order)
     {
         if (!IsInSight(order))
-            await MoveTo(Math.Clamp(_garden.OrdersController.PlaceOf(order) - 1, 0, _cards.Count - InSight));
+            await _goodbye;
+        if (IsInSight(order))
+            return;
+        var (guest, host) = (_garden.OrdersController.PlaceOf(order), _first + InSight - 1);
+        _visit = (guest, host);
+        Invite(guest);
+        await Duck(host);
+        await RiseAt(guest, host);
     }
 
     /// <summary>Moves to the next wishes.</summary>
-    public void GoOn() => MoveTo(First);
+    public void GoOn()
+    {
+        if (_visit is var (guest, host) && _goodbye.IsCompleted)
+            _goodbye = SayGoodbye(guest, host);
+        MoveTo(First);
+    }
+
+    private async Task SayGoodbye(int guest, int host)
+    {
+        await PartMotion.Of(_cards[guest]).Wiggle(4, 0.8f);
+        await Duck(guest);
+        await Task.WhenAll(RiseAt(guest, guest), RiseAt(host, host));
+        _visit = null;
+    }
+
+    private async Task Duck(int index) => await PartMotion.Of(_cards[index]).Offset(new Vector2(0, -Height), 0.25f).Ease(Ease.InCubic);
+
+    private async Task RiseAt(int index, int place)
+    {
+        _cards[index].At(place * Pitch, 0);
+        await PartMotion.Of(_cards[index]).Offset(Vector2.Zero, 0.3f).From(new Vector2(0, -Height)).Ease(Ease.OutCubic);
+    }
 
     private Movement MoveTo(int first)
     {
@@ -83,15 +117,18 @@ internal sealed class MergeChainOrdersControllerView : Component
     private void Gather(int first)
     {
         for (var index = first; index < Math.Min(first + InSight, _cards.Count); index++)
-        {
-            if (!_guests.Add(index))
-                continue;
-            // The animals don't hop here, as they would cover the items that they wish for.
-            var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
-            _cards[index].Add(guest);
-            // Behind the thought bubbles.
-            guest.SiblingIndex = 0;
-        }
+            Invite(index);
+    }
+
+    private void Invite(int index)
+    {
+        if (!_guests.Add(index))
+            return;
+        // The animals don't hop here, as they would cover the items that they wish for.
+        var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
+        _cards[index].Add(guest);
+        // Behind the thought bubbles.
+        guest.SiblingIndex = 0;
     }
 
     /// <summary>A thought: a cloud with small bubbles that lead down to the animal's head.</summary>

@@ -2,7 +2,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Too many red marks would lose their effect. So only a few icons have one at a time: those with the least time left.</summary>
+/// <summary>
+/// Too many red marks would lose their effect. So only a few icons have one at a time: those with the least time left. But prizes that wait are always marked.
+/// </summary>
 internal sealed class RedMarks(MoreIcons more, params SceneObject[] columns) : Component, IEachFrame
 {
     /// <summary>Includes the mark of "More".</summary>
@@ -21,9 +23,12 @@ internal sealed class RedMarks(MoreIcons more, params SceneObject[] columns) : C
                     _due.Add(icon);
             }
         }
-        _due.Sort(static (one, other) => (one.TimeLeft, one.IconData!.Priority, one.Name).CompareTo((other.TimeLeft, other.IconData!.Priority, other.Name)));
+        _due.Sort(static (one, other) => PlaceOf(one).CompareTo(PlaceOf(other)));
         var places = more.HasPrizes ? Most - 1 : Most;
         for (var i = 0; i < _due.Count; i++)
-            _due[i].IsQuiet = i >= places;
+            _due[i].IsQuiet = i >= places && !HasPrizes(_due[i]);
     }
+
+    private static bool HasPrizes(LobbyIcon icon) => icon.UnclaimedRewards > 0;
+    private static (bool, TimeSpan, int, string) PlaceOf(LobbyIcon icon) => (!HasPrizes(icon), icon.TimeLeft, icon.IconData!.Priority, icon.Name);
 }

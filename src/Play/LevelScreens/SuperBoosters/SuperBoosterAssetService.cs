@@ -89,6 +89,8 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         if (IsActivationToBeTold)
         {
             PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
+            // Whoever has it already needs no introduction later.
+            booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
             await ShowFeatureActivatedPopupAsync();
         }
         else if (IsFeatureToBeTold)
