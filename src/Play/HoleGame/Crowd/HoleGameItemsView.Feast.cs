@@ -8,8 +8,8 @@ public sealed partial class HoleGameItemsView
 {
     private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
 
-    /// <summary>From farther away, they would be seen only for a moment.</summary>
-    private const float LongestWay = 12;
+    /// <summary>The way from the hole to just outside the picture, in the hole's radii and beyond. What comes from farther away would be seen only for a moment.</summary>
+    private const float RadiiInSight = 8, WayInSight = 6;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start, float Seconds);
 
@@ -45,6 +45,7 @@ public sealed partial class HoleGameItemsView
     /// <summary>Those out of sight get their objects. The camera comes closer meanwhile, and must not lose any.</summary>
     private void FetchGoldenTiles()
     {
+        var longestWay = PlayerView.HoleRadius * RadiiInSight + WayInSight;
         for (var index = 0; index < _allItemData.Count; index++)
         {
             ref var record = ref Record(index);
@@ -56,8 +57,8 @@ public sealed partial class HoleGameItemsView
             view.SetInFlight(true);
             Show(view, ItemVisibility.Visible);
             var way = view.Transform.Position - PlayerView.PlayerPosition;
-            if (!view.IsTrulyVisible && way.Length() > LongestWay)
-                view.Transform.Position = PlayerView.PlayerPosition + Vector3.Normalize(way) * LongestWay;
+            if (!view.IsTrulyVisible && way.Length() > longestWay)
+                view.Transform.Position = PlayerView.PlayerPosition + Vector3.Normalize(way) * longestWay;
         }
     }
 
