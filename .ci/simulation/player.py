@@ -225,7 +225,7 @@ class Player:
         quest = plan['goldenTileQuest']
         state = self.memory('tiles', began, lambda: {'tiles': 0, 'step': 0})
         on_board = [row for row in quest['gaeItems'] if row['fromLevel'] <= self.level][-1]
-        state['tiles'] += round(sum(item['amount'] for item in on_board['items']) * EATEN)
+        state['tiles'] += sum(item['amount'] for item in on_board['items'])
         steps = quest['goldenTileQuestSteps']
         while state['tiles'] >= (step := steps[state['step'] % len(steps)])['targetGoldenTileCount']:
             state['tiles'] -= step['targetGoldenTileCount']

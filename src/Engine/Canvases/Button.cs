@@ -29,6 +29,9 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     public static event Action<Button>? AnyClicked;
     public bool GivesWay { get; set; } = true;
 
+    /// <summary>When it was last shown.</summary>
+    public double Since { get; private set; }
+
     /// <summary>Replaces all handlers of <see cref="Clicked"/>.</summary>
     public void SetHandler(Action? clicked) => Clicked = clicked;
 
@@ -82,6 +85,8 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
         if (Whole.Transform is RectTransform rect)
             rect.MotionScale = new Vector2(_scale);
     }
+
+    protected override void OnEnable() => Since = GameHost.Current.Clock.UnscaledNow;
 
     protected override void OnDisable()
     {

@@ -21,11 +21,15 @@ public sealed class Pointer : IRunPart
     /// <summary>Seconds in which what opens is taken for the answer to a tap.</summary>
     private const double Answer = 0.8;
 
+    /// <summary>Seconds between the taps of somebody who taps on and on, and how much longer they are left unheard.</summary>
+    private const double Rhythm = 0.7, Patience = 2.5;
+
     private readonly Dictionary<int, PointerEvent> _fingers = [];
     private readonly List<Graphic> _hits = [];
     private SceneObject? _hovered;
     private GameHost _host = null!;
     private (SceneObject Handler, Vector2 Place, double Game, long Device)? _lastClick;
+    private (Vector2 Place, double Time)? _lastInVain;
 
     /// <summary>Any finger that comes down, before what lies under it hears of it.</summary>
     public event Action<PointerEvent>? TouchedDown;
@@ -53,7 +57,7 @@ public sealed class Pointer : IRunPart
     {
         _fingers.Clear();
         (_hovered, IsBlocked) = (null, false);
-        (TouchedDown, Unanswered, _lastClick) = (null, null, null);
+        (TouchedDown, Unanswered, _lastClick, _lastInVain) = (null, null, null, null);
     }
 
     /// <summary>The nearest object, from this one up, that takes such events.</summary>
@@ -124,7 +128,7 @@ public sealed class Pointer : IRunPart
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
-        pointer.MayClick = !WasMeantForFormer(pointer) && !IsTooNew(front);
+        pointer.MayClick = !WasMeantForFormer(pointer) && !IsTooNew(front, pointer);
         if (pointer.PressHandler is { } handler)
             Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
     }
@@ -178,8 +182,21 @@ public sealed class Pointer : IRunPart
 
     private static bool IsLocked(SceneObject? handler) => handler.Alive() && handler.Get<Button>() is { CanInteract: false };
 
-    /// <summary>The finger was on its way to what lay there before.</summary>
-    private bool IsTooNew(SceneObject front) => front.GetInParents<JustOpened>() is { } opened && _host.Clock.UnscaledNow - opened.Since < Reaction;
+    /// <summary>
+    /// The finger was on its way to what lay there before. A button may come later than the rest of its page. Whoever has been tapping there since before
+    /// that gets more time to notice it.
+    /// </summary>
+    private bool IsTooNew(SceneObject front, PointerEvent pointer)
+    {
+        if (front.GetInParents<JustOpened>() is not { } opened)
+            return false;
+        var now = _host.Clock.UnscaledNow;
+        var age = now - Math.Max(opened.Since, pointer.ClickHandler?.Get<Button>()?.Since ?? 0);
+        var goesOn = _lastInVain is { } last && now - last.Time < Rhythm && pointer.ToUnits(pointer.Position - last.Place).Length() < Stroke;
+        var isTooNew = age < Reaction * (goesOn ? Patience : 1);
+        _lastInVain = isTooNew || pointer.ClickHandler == null ? (pointer.Position, now) : null;
+        return isTooNew;
+    }
 
     private void Click(PointerEvent pointer, SceneObject handler)
     {

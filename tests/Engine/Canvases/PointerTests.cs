@@ -153,9 +153,34 @@ public sealed class PointerTests : IDisposable
         _host.Run(0.05f);
         Tap(Vector2.Zero);
         Assert.Equal((0, 0), (clicks, taken));
-        _host.Run(0.3f);
+        _host.Run(0.7f);
         Tap(Vector2.Zero);
         Assert.Equal((0, 1), (clicks, taken));
+    }
+
+    /// <summary>A page's button often comes last, under a finger that has been tapping there for the page before.</summary>
+    [Theory]
+    [InlineData(0.5f, 0.4f, 1)]
+    [InlineData(0.2f, 0.2f, 0)]
+    [InlineData(0.2f, 0.7f, 1)]
+    public void AButtonThatComesLaterThanItsPageIsNoticedBeforeItIsTapped(float firstTap, float pause, int expected)
+    {
+        _host.Part<Pointer>().Reaction = 0.4f;
+        var (button, taken) = (AddButton(), 0);
+        button.Clicked += () => taken++;
+        button.SceneObject.Parent!.Add(new JustOpened());
+        button.SceneObject.Active = false;
+        _host.Run(2);
+        button.SceneObject.Active = true;
+        _host.Run(firstTap);
+        Tap(Vector2.Zero);
+        Assert.Equal(firstTap > 0.4f, taken == 1);
+        if (taken == 0)
+        {
+            _host.Run(pause);
+            Tap(Vector2.Zero);
+        }
+        Assert.Equal(expected, taken);
     }
 
     [Fact]

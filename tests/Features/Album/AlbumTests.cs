@@ -26,6 +26,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -61,6 +62,23 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Restart();
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
+    }
+
+    /// <summary>The packs come on the next visit, or on the album's own page.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void AfterTheAlbumsFirstPopupThePlayerCanPlay(bool opensAlbum)
+    {
+        using var events = new EventGame(level: 12);
+        events.Tap("Continue");
+        events.Game.Host.Run(3);
+        Assert.False(events.Get<IActionSequencerService>().HoldsPlayer(SequenceKind.Lobby));
+        var album = events.Get<CardsActiveEvent>();
+        Assert.Equal(0, album.TotalCardsCollected);
+        if (opensAlbum)
+            events.TapUntil(() => events.Get<ICardsTutorialService>().IsFtueShown(album.ActiveEvent!.EventKey), "Album", "Collect");
+        else
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks);
     }
 
     /// <summary>The lobby's bar can come later than the lesson, which shows a picture while there is none.</summary>
@@ -560,9 +578,14 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         if (now - _lastTap is > 0 and < 0.6)
             return false;
         _lastTap = now;
-        _ = WaysOn.Any(events.Finger.TryTap) || events.Finger.TryFollow("hand");
+        if (!WaysOn.Any(events.Finger.TryTap) && !events.Finger.TryFollow("hand") && WaitsForNextVisit(events))
+            SignalBus.Get<ReturnToLobbySignal>().Invoke();
         return false;
     }
+
+    private static bool WaitsForNextVisit(EventGame events) =>
+        events.Get<CardsActiveEvent>().ActiveEvent is { } album && events.Get<ICardsTutorialService>() is var shown
+        && shown.IsFeatureUnlockPopupShown(album.EventKey) && !shown.IsSeasonalPackGranted(album.EventId);
 
     private static List<SetViewData> SetsOf(EventGame events) => events.Get<CardsActiveEvent>().ActiveEvent!.ProgressionController.ViewData.SetsInOrder;
     private static void Fill(EventGame events, SetViewData set) => Add(events, [.. set.CardsData.Keys]);

@@ -341,18 +341,19 @@ public sealed class ItemsViewTests : IDisposable
 
     /// <summary>They must arrive before the prizes are counted. The rest of the board only celebrates.</summary>
     [Fact]
-    public void AfterAWinTheGoldenTilesInSightComeAlong()
+    public void AfterAWinAllGoldenTilesComeAlong()
     {
-        var (tile, crate) = (_board.Add("GoldenTile", new Vector3(4, 0, 3)), _board.Add("crate", new Vector3(-4, 0, 0)));
+        var (tile, crate, far) = (_board.Add("GoldenTile", new Vector3(4, 0, 3)), _board.Add("crate", new Vector3(-4, 0, 0)), _board.Add("GoldenTile", new Vector3(40, 0, 40)));
         _board.Start();
         _board.Host.Run(0.3f);
+        Assert.Null(_board.Items.GetSpawnedItem(far.Index));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1.2f);
         // The camera comes closer during the flight.
         _board.Camera.Width /= 8;
         _board.Host.Run(0.3f);
         Assert.True(_board.Items.GetSpawnedItem(tile.Index)?.SceneObject.Get<BoardMesh>() is { Enabled: true, ShadowOnly: false });
         _board.Host.Run(0.7f);
-        Assert.Equal([tile.Index], _swallowed);
+        Assert.Equal([tile.Index, far.Index], _swallowed.Order());
         Assert.False(_board.Items.GetSpawnedItem(crate.Index)?.SceneObject.Get<BoardMesh>()?.Enabled);
     }
 

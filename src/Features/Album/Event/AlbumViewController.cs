@@ -26,7 +26,8 @@ namespace Modules.CardsLiveOp.Runtime;
 /// <summary>Decides what one album shows and when: its first popups, its sets and cards, and the celebration of completed ones.</summary>
 public sealed class AlbumViewController(
     IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards, IClaimableClientRewardsService claimed,
-    IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums)
+    IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums,
+    IPatience patience)
     : IPostClaimRewardHandler
 {
     private static readonly string[] TutorialSteps =
@@ -96,11 +97,42 @@ public sealed class AlbumViewController(
         var key = _liveOpData.EventKey;
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
         var sequence = CreateStartSequence(key, priority);
+        sequence.SingleActionCompleted += LetPlay;
         sequencer.AddAction(SequenceKind.Lobby, sequence);
-        // Also explains it when the player opens the album before the lobby had the chance to do so.
-        if (tutorials.IsFtueShown(key))
-            sequencer.AddAction(SequenceKind.Album, CreateStartSequence(key, priority));
+        if (tutorials.IsFtueShown(key) || tutorials.IsFeatureUnlockPopupShown(key))
+            StartOnPage(key, priority, sequence);
         StartFtueFlow(sequence, priority, key);
+
+        // After the first popup, the player can go on playing. The packs come on the next visit, or when the album is opened.
+        void LetPlay(IAction _)
+        {
+            sequence.SingleActionCompleted -= LetPlay;
+            if (patience.HasRoom || tutorials.IsSeasonalPackGranted(_eventId))
+                return;
+            sequence.Cancel();
+            StartOnPage(key, priority, sequence);
+        }
+    }
+
+    /// <summary>The player may open the album before the lobby had the chance to explain it. Whoever gets the first packs there needs no lesson on the way.</summary>
+    private void StartOnPage(string key, int priority, ActionSequence inLobby)
+    {
+        var (sequence, hadPacks) = (CreateStartSequence(key, priority), true);
+        sequence.SingleActionCompleted += NoteStart;
+        sequence.Completed += _ =>
+        {
+            if (hadPacks || !tutorials.IsSeasonalPackGranted(_eventId) || tutorials.IsFtueShown(key))
+                return;
+            tutorials.SetFtueShown(key, true);
+            inLobby.Cancel();
+        };
+        sequencer.AddAction(SequenceKind.Album, sequence);
+
+        void NoteStart(IAction _)
+        {
+            sequence.SingleActionCompleted -= NoteStart;
+            hadPacks = tutorials.IsSeasonalPackGranted(_eventId);
+        }
     }
 
     private void StartFtueFlow(ActionSequence sequence, int priority, string eventFtueStateKey)
@@ -114,8 +146,13 @@ public sealed class AlbumViewController(
     /// <summary>Shows the start of the album, and then the first packs.</summary>
     private ActionSequence CreateStartSequence(string key, int priority)
     {
-        var sequence = new ActionSequence { Priority = priority, CanWait = true };
-        sequence.Completed += _ => _starts.End();
+        var (sequence, isPutOff) = (new ActionSequence { Priority = priority, CanWait = true }, false);
+        sequence.Cancelled += _ => isPutOff = true;
+        sequence.Completed += _ =>
+        {
+            if (!isPutOff)
+                _starts.End();
+        };
         sequence.AddAction(GetRelevantActivationPopupAction(key));
         if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.SeasonalPack) is { } packs)
             sequence.AddAction(new CardsSeasonalPackPopupAction(packs, _liveOpData, _token, priority));

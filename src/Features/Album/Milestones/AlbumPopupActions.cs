@@ -9,11 +9,13 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Actions;
@@ -129,6 +131,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
 {
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
+    private const float SecondsUntilItOpens = 3;
 
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
@@ -155,6 +158,10 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
+        await Task.WhenAny(popup.UntilClosed(), Wait.Seconds(SecondsUntilItOpens));
+        // The player needn't tap twice for one present.
+        if (popup is PopupViewBase { IsLeaving: false } open)
+            open.Close();
         await popup.UntilClosed();
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Packs of an earlier run were opened when the album started.

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -6,6 +7,7 @@ using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Tiles;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Screens;
 
@@ -13,6 +15,8 @@ namespace Nelvora.Features.Store.Screens;
 public sealed class NewStorePopUp : StoreScreen
 {
     public const string ScreenName = "NewStorePopUp";
+
+    private const float WordsHeight = 57;
 
     private IStoreLayoutService? _layout;
 
@@ -31,10 +35,19 @@ public sealed class NewStorePopUp : StoreScreen
         var state = StoreData.PlayerActivityTrackRecord;
         _layout.FetchStorePackageData(state.buyHistory);
         var offers = isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
-        return ([.. _layout.Arrange(offers, state.inSale).Select(Build)], offers);
+        return (Build(_layout.Arrange(offers, state.inSale)), offers);
     }
 
-    internal SceneObject Build(StoreRow row) => row.Kind switch
+    /// <summary>Above the first coins, it says what they are good for.</summary>
+    internal List<SceneObject> Build(List<StoreRow> rows)
+    {
+        List<SceneObject> shelves = [.. rows.Select(Build)];
+        if (rows.FindIndex(static row => row.Kind == NewStoreRowElementType.Small) is >= 0 and var first)
+            shelves.Insert(first, Group(BundleViewer.Width, WordsHeight, Label("What coins do", Words.At(50), BundleViewer.Width).At(0, 10)));
+        return shelves;
+    }
+
+    private SceneObject Build(StoreRow row) => row.Kind switch
     {
         NewStoreRowElementType.Large => Sell(BundleViewer.Large, row),
         NewStoreRowElementType.Medium => Sell(BundleViewer.Medium, row),

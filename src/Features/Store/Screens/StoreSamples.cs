@@ -37,13 +37,11 @@ public static class StoreSamples
     private static List<SceneObject> Rows(bool inSale)
     {
         var (popup, offers) = (new NewStorePopUp(), Offers(inSale));
-        List<SceneObject> rows =
+        var rows = popup.Build(
         [
-            popup.Build(new(NewStoreRowElementType.Large, Treasure(inSale))),
-            popup.Build(new(NewStoreRowElementType.Medium, [.. offers.Take(2)])),
-            popup.Build(new(NewStoreRowElementType.Medium, [.. offers.Skip(2).Take(2)])),
-            popup.Build(new(NewStoreRowElementType.Small, [.. offers.Skip(4)])),
-        ];
+            new(NewStoreRowElementType.Large, Treasure(inSale)), new(NewStoreRowElementType.Medium, [.. offers.Take(2)]),
+            new(NewStoreRowElementType.Medium, [.. offers.Skip(2).Take(2)]), new(NewStoreRowElementType.Small, [.. offers.Skip(4)]),
+        ]);
         if (inSale)
             rows.Insert(1, new NewStoreSaleTimer(static () => 100800, static () => { }).SceneObject);
         return rows;

@@ -3,10 +3,13 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count, if the player sees them.</summary>
+/// <summary>After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count: whoever wins has them all.</summary>
 public sealed partial class HoleGameItemsView
 {
     private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
+
+    /// <summary>The way from the hole to just outside the picture, in the hole's radii and beyond. What comes from farther away would be seen only for a moment.</summary>
+    private const float RadiiInSight = 8, WayInSight = 6;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start, float Seconds);
 
@@ -17,27 +20,45 @@ public sealed partial class HoleGameItemsView
     {
         if (secondsUntilWinScreen <= 0)
             return;
+        FetchGoldenTiles();
         var longestWait = MathF.Max(secondsUntilWinScreen - FlightSeconds, 0);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             ref var record = ref Record(_spawnedItems[i]);
             if (record.IsConsumed || record.VisibilityState != ItemVisibility.Visible || record.BlockerDependencyGroupId != -1 || record.IsCarried
-                || ViewOf(_spawnedItems[i]) is not { IsPhysicsActive: false, Consumed: false, SceneObject.Active: true } view
+                || ViewOf(_spawnedItems[i]) is not { Consumed: false, SceneObject.Active: true } view
                 || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not
                 {
                     BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, ProducerCapability.Enabled: not true,
                 } config)
                 continue;
             var counts = config.GoldenTileCapability is { Enabled: true };
-            if (counts && !view.IsTrulyVisible)
+            if (view.IsPhysicsActive && !counts)
                 continue;
             record.IsConsumed = !counts;
-            // The camera comes closer meanwhile, and must not lose it.
-            if (counts)
-                SetItemFlightExempt(record.DataIndex, true);
             // What counts must arrive before the prizes are counted.
             var wait = MathF.Min(WayToRim(view) * WaitPerUnit, counts ? longestWait / 2 : longestWait);
             Invite(_spawnedItems[i], view, wait, FlightSeconds);
+        }
+    }
+
+    /// <summary>Those out of sight get their objects. The camera comes closer meanwhile, and must not lose any.</summary>
+    private void FetchGoldenTiles()
+    {
+        var longestWay = PlayerView.HoleRadius * RadiiInSight + WayInSight;
+        for (var index = 0; index < _allItemData.Count; index++)
+        {
+            ref var record = ref Record(index);
+            if (record.IsConsumed || record.ShouldBeHidden || _configuration.GetConfig(_itemIdMap[index]) is not { GoldenTileCapability.Enabled: true }
+                || (ViewOf(index) ?? Spawn(index, activateImmediately: true)) is not { Consumed: false } view)
+                continue;
+            (record.VisibilityState, record.IsInFlight) = (ItemVisibility.Visible, true);
+            view.SceneObject.Active = true;
+            view.SetInFlight(true);
+            Show(view, ItemVisibility.Visible);
+            var way = view.Transform.Position - PlayerView.PlayerPosition;
+            if (!view.IsTrulyVisible && way.Length() > longestWay)
+                view.Transform.Position = PlayerView.PlayerPosition + Vector3.Normalize(way) * longestWay;
         }
     }
 
