@@ -39,7 +39,7 @@ public sealed partial class PreboosterView
                 _additionalParamText = Folding(Label("", Ink.At(48), Width - 40), 108).Bottom(22),
                 Group(0, 0,
                     amount = Group(0, 0, _amountText = Owned(74)),
-                    more = Card(Green, 132, 74, Icon("coin", 54).At(-28, 3), Icon("plus", 42).At(30, 3)).At(-28, 0),
+                    more = Card(Green, 116, 64, Icon("coin", 46).At(-24, 2), Icon("plus", 36).At(26, 2)).At(-18, 22),
                     check = Icon("check", 78).SceneObject,
                     padlock = Icon("lock", 84).SceneObject,
                     free = Tag("Free!", 144).At(-22, 0).Whole,

@@ -50,7 +50,7 @@ public sealed class PreboostersController : Component
         _newPreboostersParent.Active = _preboosterViewControllers.Exists(static controller => !controller.IsLocked);
     }
 
-    /// <summary>Some of each.</summary>
+    /// <summary>Some of each, but none of the last.</summary>
     public void ShowExample()
     {
         _newPreboostersParent.Active = true;
@@ -58,7 +58,7 @@ public sealed class PreboostersController : Component
         {
             controller.View.OnActivate(index, 15);
             controller.View.UpdateAmount(index + 2);
-            controller.View.UpdateState(new("Amount", true));
+            controller.View.UpdateState(new("Amount", index < _preboosterViewControllers.Count - 1));
         }
     }
 
