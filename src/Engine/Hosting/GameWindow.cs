@@ -45,6 +45,8 @@ public sealed partial class GameWindow : IDisposable
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
+        if (OperatingSystem.IsLinux())
+            ScreenLoss.Expect(glXGetCurrentDisplay());
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(_framesPerSecond);
     }
@@ -129,7 +131,7 @@ public sealed partial class GameWindow : IDisposable
 
     public void Dispose()
     {
-        // A window that couldn't be opened needn't be closed.
+        // A window that couldn't be opened, or is gone with its screen, needn't be closed.
         if (Stands)
             Raylib.CloseWindow();
     }
