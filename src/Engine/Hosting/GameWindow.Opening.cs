@@ -61,6 +61,7 @@ public sealed partial class GameWindow
             _opening = null;
             _work.GetAwaiter().GetResult();
             glXMakeCurrent(_display, _surface, _context);
+            ScreenLoss.Expect(_display);
         }
 
         [LibraryImport("libGL.so.1")]

@@ -26,9 +26,13 @@ public sealed partial class GameWindow : IDisposable
             ProcessMemory.KeepRoomForDrawing();
         // A card's own driver is as quick without, and may mind that the window changes hands.
         if (opensMeanwhile && OperatingSystem.IsLinux() && !HasGraphicsCard)
+        {
             _opening = new Opening(Open);
-        else
-            Open();
+            return;
+        }
+        Open();
+        if (OperatingSystem.IsLinux())
+            ScreenLoss.Expect(glXGetCurrentDisplay());
 
         void Open()
         {
@@ -45,8 +49,6 @@ public sealed partial class GameWindow : IDisposable
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new NoDisplayException();
-        if (OperatingSystem.IsLinux())
-            ScreenLoss.Expect(glXGetCurrentDisplay());
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(_framesPerSecond);
     }

@@ -12,7 +12,7 @@ internal static unsafe partial class ScreenLoss
 
     public static bool HasHappened { get; private set; }
 
-    /// <summary>Does nothing if the library is too old to go on after the loss.</summary>
+    /// <summary>To be called when the window stands: before, there is nothing to save. Does nothing if the library is too old to go on after the loss.</summary>
     /// <param name="display">A connection that the game's own thread uses.</param>
     public static void Expect(nint display)
     {

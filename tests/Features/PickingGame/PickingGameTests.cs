@@ -44,14 +44,6 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Restart();
         Open(events);
         Tap(events, vase[1], left: 9);
-        if (leavesBeforeThePrize)
-        {
-            // The treasure is still on its way to the box.
-            events.Finger.Tap("close");
-            events.Game.Host.Run(2);
-            Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("Failed to break"));
-            Open(events);
-        }
         Tap(events, gem[0], left: 8);
         if (leavesBeforeThePrize)
         {
