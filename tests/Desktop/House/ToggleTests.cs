@@ -41,7 +41,7 @@ public partial class ToggleTests
             .SelectMany(static file => Condition().Matches(File.ReadAllText(file)), static (file, condition) => (File: Path.GetFileName(file), Name: condition.Groups["name"].Value, Value: condition.Groups["value"].Value))
             .ToList();
         Assert.NotEmpty(conditions);
-        Assert.Empty(conditions.Where(condition => !shipped.Contains(condition.Name) || shipped[condition.Name].Contains(condition.Value)));
+        Assert.DoesNotContain(conditions, condition => !shipped.Contains(condition.Name) || shipped[condition.Name].Contains(condition.Value));
     }
 
     [GeneratedRegex(@"Only used if <c>(?<name>[^<]+)</c> is (?<value>\w+)")]
