@@ -9,13 +9,15 @@ public sealed partial class GameWindow
     private static Opening? _opening;
 
     /// <summary>Whether it stands, and can be drawn into.</summary>
-    public bool IsOpen => _opening == null;
+    public bool IsOpen => _opening == null && !ScreenLoss.HasHappened;
 
     /// <summary>Whether pictures can be made at all; waits for a window that still opens.</summary>
     internal static bool Stands
     {
         get
         {
+            if (ScreenLoss.HasHappened)
+                return false;
             if (_opening is { IsOwn: false } opening)
                 opening.Finish();
             return Raylib.IsWindowReady();
@@ -29,6 +31,9 @@ public sealed partial class GameWindow
             opening.Finish();
         return IsOpen;
     }
+
+    [LibraryImport("libGL.so.1")]
+    private static partial nint glXGetCurrentDisplay();
 
     /// <summary>A graphics context belongs to one thread at a time, so the thread that opens the window hands it over.</summary>
     private sealed partial class Opening
@@ -56,10 +61,8 @@ public sealed partial class GameWindow
             _opening = null;
             _work.GetAwaiter().GetResult();
             glXMakeCurrent(_display, _surface, _context);
+            ScreenLoss.Expect(_display);
         }
-
-        [LibraryImport("libGL.so.1")]
-        private static partial nint glXGetCurrentDisplay();
 
         [LibraryImport("libGL.so.1")]
         private static partial nint glXGetCurrentDrawable();

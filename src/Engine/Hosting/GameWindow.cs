@@ -26,9 +26,13 @@ public sealed partial class GameWindow : IDisposable
             ProcessMemory.KeepRoomForDrawing();
         // A card's own driver is as quick without, and may mind that the window changes hands.
         if (opensMeanwhile && OperatingSystem.IsLinux() && !HasGraphicsCard)
+        {
             _opening = new Opening(Open);
-        else
-            Open();
+            return;
+        }
+        Open();
+        if (OperatingSystem.IsLinux())
+            ScreenLoss.Expect(glXGetCurrentDisplay());
 
         void Open()
         {
@@ -129,7 +133,7 @@ public sealed partial class GameWindow : IDisposable
 
     public void Dispose()
     {
-        // A window that couldn't be opened needn't be closed.
+        // A window that couldn't be opened, or is gone with its screen, needn't be closed.
         if (Stands)
             Raylib.CloseWindow();
     }

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Inputs;
 
@@ -27,6 +28,7 @@ internal sealed unsafe class QuickClicks
             return;
         // While one thread waits for clicks, it blocks its connection. So questions need another one.
         (_display, _questions) = (display, XOpenDisplay(0));
+        ScreenLoss.Expect(_questions);
         var events = (1 << Press) | (1 << Release);
         var mask = new EventMask { Device = AllMasterDevices, Length = sizeof(int), Events = &events };
         _ = XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);

@@ -1,5 +1,6 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Localization;
@@ -9,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.GuestBook;
 
-public sealed record GuestBookPopupData(int Signatures, Action Sign);
+public sealed record GuestBookPopupData(int Signatures);
 
 /// <summary>The smallest feature, to begin others from: only the gallery shows it.</summary>
 public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<GuestBookPopupData>
@@ -17,7 +18,7 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
     public const string Address = "GuestBookPopup";
 
     private readonly LocalizedText _signatures;
-    private Action? _sign;
+    private GuestBookDataModel? _book;
 
     [Template(Address)]
     public GuestBookPopup()
@@ -35,25 +36,25 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
     }
 
     [Sample("guestBook")]
-    public static GuestBookPopupData WellVisited() => new(Signatures: 12, static () => { });
+    public static GuestBookPopupData WellVisited() => new(Signatures: 12);
 
-    public void Initialize(GuestBookPopupData data)
-    {
-        _sign = data.Sign;
-        _signatures.SetLocalization("GUEST_BOOK_SIGNATURES", "Signatures: {0}", data.Signatures);
-    }
+    /// <summary>The gallery has no book.</summary>
+    [Inject]
+    public void Inject(GuestBookDataModel? book = null) => _book = book;
+
+    public void Initialize(GuestBookPopupData data) => _signatures.SetLocalization("GUEST_BOOK_SIGNATURES", "Signatures: {0}", data.Signatures);
 
     /// <summary>Named as bundles know it.</summary>
     private static SceneObject OpenBook()
     {
-        var book = Icon("guestBookOpen", 660).SceneObject.Bottom(-86);
+        var book = Icon("openBook", 660).SceneObject.Bottom(-86);
         book.Name = "book";
         return book;
     }
 
     private void Sign()
     {
-        _sign?.Invoke();
+        _book?.Sign();
         Close();
     }
 }

@@ -75,6 +75,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             _digger.Strike();
             var isLessonOver = GoOnWithLesson(tile);
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
+            if (IsDestroyed)
+                return;
             if (tile.RevealedItemId != null)
                 ShowTask();
             if (isLessonOver)

@@ -46,14 +46,14 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Template(Address)]
     public PicnicPopup()
     {
-        SceneObject land, picnic, title = FeastTitle("Picnic", EventLooks.Picnic).Whole, basket = Standing(Icon("picnicBasket", 310), -196, Meal + 120);
+        SceneObject land, picnic, title = FeastTitle("Picnic", Pink with { Ornament = "crestApples" }).Whole, basket = Standing(Icon("foodBasket", 310), -196, Meal + 120);
         SceneObject fox = Guest("fox", 400, -352, Meal + 190), bunny = Guest("bunny", 390, 374, Meal + 216), bear = Guest("bear", 480, -146, Meal + 250);
         _goOn = ButtonLabel();
         Screen(
             land = AreaSky(IslandLook.Garden, raised: 740),
             Moment(title, Close,
                 picnic = Group(0, 0,
-                    _guests = Group(0, 0, fox, bunny, bear).At(0, 0), Layer(PictureAt(BlanketWidth, "picnicBlanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), basket,
+                    _guests = Group(0, 0, fox, bunny, bear).At(0, 0), Layer(PictureAt(BlanketWidth, "blanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), basket,
                     Standing(_player, 146, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
                 _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
                 Panel(PopupWidth, 930,
@@ -99,7 +99,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
 
     private static SceneObject Serving(string dish, bool isFull)
     {
-        var plate = Group(220, 220, Icon("picnicPlate", 220).Bottom(-62), Icon(dish, 164).SceneObject.Bottom(38));
+        var plate = Group(220, 220, Icon("plate", 220).Bottom(-62), Icon(dish, 164).SceneObject.Bottom(38));
         plate.Child(1).Active = isFull;
         return plate;
     }

@@ -43,7 +43,9 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     public static bool IsLiveEmpty() => CurrentLifeCount == 0;
     public static bool CanUseLives() => CurrentLifeCount != 0 || IsInLimitlessLife();
 
-    /// <summary>Takes a life for a lost or abandoned level.</summary>
+    // Only the first two ways to take lives spare a player with endless ones, and start the clock that brings them back.
+
+    /// <summary>For a level that is lost or given up.</summary>
     public static void LooseLife()
     {
         if (IsInLimitlessLife())
@@ -55,6 +57,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
         ServiceLocator.Get<MarketingAnalyticsService>()?.SendLifeFinished();
     }
 
+    /// <summary>For a level that was left by ending the game, which the next start finds out. Lives come back from when that level began.</summary>
     public static void LooseLifeOnGameStart(DateTime levelEntranceDateTime)
     {
         if (IsInLimitlessLife())
@@ -64,29 +67,34 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
         DecreaseLifeCount();
     }
 
+    /// <summary>For lives that there is no room for any more. Never for a level.</summary>
     public static void LooseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount - count, 0);
 
-    /// <summary>Lives above the most that one can have stay.</summary>
+    /// <summary>The same for one life.</summary>
+    public static void DecreaseLifeCount() => LooseLife(1);
+
+    /// <summary>For lives that are given, as far as there is room. Those above the maximum stay.</summary>
     public static void IncreaseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(Purse.Add(CurrentLifeCount, count), MaxLifeCount));
 
+    /// <summary>The same for one life.</summary>
+    public static void IncreaseLifeCount() => IncreaseLife(1);
+
+    /// <summary>For lives that came back over time. Those above the maximum are gone.</summary>
+    public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
+
+    /// <summary>For all lives at once, as a gift.</summary>
     public static void GrantMaxLifeAmount()
     {
         if (!IsLivesFull())
             CurrentLifeCount = MaxLifeCount;
     }
 
-    // Older callers know these three ways by more names.
-    public static void DecreaseLifeCount() => LooseLife(1);
-    public static void IncreaseLifeCount() => IncreaseLife(1);
-
+    /// <summary>For all lives at once, bought or earned by a video: it is counted in the statistics.</summary>
     public static void RefillLife(RefillUsageReason reason)
     {
         GameStatsManager.OnRefill(reason);
         GrantMaxLifeAmount();
     }
-
-    /// <summary>Adds lives that were refilled over time, up to the maximum.</summary>
-    public static void ClaimLifeCounts(int count) => CurrentLifeCount = (int)Math.Clamp((long)CurrentLifeCount + count, 0, Math.Max(MaxLifeCount, 0));
 
     public void AddStat(Dictionary<string, object> parameters)
     {

@@ -30,6 +30,23 @@ public partial class ToggleTests
         Assert.Empty(asked.Except(known));
     }
 
+    /// <summary>Code that waits for another configuration says so, and would mislead its readers once the game ships with that.</summary>
+    [Fact]
+    public void CodeThatIsCalledUnusedIsSwitchedOff()
+    {
+        var shipped = Directory.EnumerateFiles(Path.Combine(Repository.Root, "content/configuration"), "*.json", SearchOption.AllDirectories)
+            .SelectMany(static file => ((JContainer)JToken.Parse(File.ReadAllText(file))).DescendantsAndSelf().OfType<JProperty>())
+            .ToLookup(static value => value.Name, static value => $"{value.Value}".ToLowerInvariant());
+        var conditions = Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(static file => Condition().Matches(File.ReadAllText(file)), static (file, condition) => (File: Path.GetFileName(file), Name: condition.Groups["name"].Value, Value: condition.Groups["value"].Value))
+            .ToList();
+        Assert.NotEmpty(conditions);
+        Assert.DoesNotContain(conditions, condition => !shipped.Contains(condition.Name) || shipped[condition.Name].Contains(condition.Value));
+    }
+
+    [GeneratedRegex(@"Only used if <c>(?<name>[^<]+)</c> is (?<value>\w+)")]
+    private static partial Regex Condition();
+
     [GeneratedRegex("""Get((?<toggle>Toggle(WithDefaultValueTrue)?)|ClientDefault)\(\s*("(?<text>[^"]+)"|([A-Z]\w*\.)*(?<constant>[A-Z]\w*))\s*[,)]""")]
     private static partial Regex Asked();
 

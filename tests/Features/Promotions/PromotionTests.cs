@@ -48,6 +48,15 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void WhoAsksWhileTheOfferIsStillOpeningGetsTheExplanation()
+    {
+        using var events = Begin("openingGifts");
+        events.Until(() => events.Finger.Sees("info"));
+        events.Finger.Tap("info");
+        events.Until(() => events.Finger.Sees("Each one opens what comes after it."));
+    }
+
+    [Fact]
     public void AFreeGiftThatWasLeftComesAfterTheEnd()
     {
         using var events = Begin("openingGifts");

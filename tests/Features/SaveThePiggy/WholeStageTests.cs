@@ -4,6 +4,7 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
@@ -127,6 +128,29 @@ public sealed class WholeStageTests : IDisposable
         _events.LetPass(TimeSpan.FromMinutes(5));
         _events.Until(() => !_events.Finger.Sees(Rest));
         Assert.Contains("Play", _events.Finger.Texts());
+    }
+
+    [Fact]
+    public void LeavingTheVideoOfAHintIsNoError()
+    {
+        var explained = false;
+        OpenStages();
+        _events.Finger.Tap("close");
+        _events.Game.Host.Run(1);
+        GoTo(1);
+        _events.Restart();
+        OpenStages();
+        Enter(stage: 1);
+        _signals.Listen<RewardedAdsErrorTooltipShownSignal>((RewardedAdsErrorAnalyticsPayload _) => { explained = true; });
+        _events.Tap("Hint");
+        _events.Until(() => _events.Finger.Sees("Nelvora"));
+        _events.Game.Host.Run(1);
+        _events.Finger.Tap("close");
+        _events.Tap("Leave without it");
+        _events.Game.Host.Run(1);
+        Assert.True(_events.Finger.Sees("Hint"));
+        Assert.False(explained);
+        Assert.DoesNotContain(_events.Game.Errors, static error => error.Contains("rewarded ad"));
     }
 
     [Fact]

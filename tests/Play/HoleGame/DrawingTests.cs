@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Hosting;
@@ -34,6 +35,15 @@ public sealed class DrawingTests : IDisposable
     [InlineData("duck 1,1\nover\nx", "'x' means nothing over a floor")]
     public void MistakesInADrawingAreReported(string drawing, string error) =>
         Assert.Contains(error, Assert.Throws<FormatException>(() => Compose(drawing.Length == 0 ? "lay pond 1,1" : drawing)).Message);
+
+    /// <summary>Designers copy it to begin with.</summary>
+    [Fact]
+    public void TheFirstLevelOfTheGuideIsWhole()
+    {
+        var plan = File.ReadAllText(Guide()).Split("```")[3];
+        Assert.NotEmpty(new LevelComposer(new ItemContentProvider(_host).Items).Compose(LevelPlanFile.Parse(plan), 1, _remarks).Board);
+        Assert.Empty(_remarks);
+    }
 
     [Fact]
     public void ADrawingStandsWhereItIsDrawn()
@@ -145,6 +155,8 @@ public sealed class DrawingTests : IDisposable
             """;
         return new LevelComposer(new ItemContentProvider(_host).Items).Compose(LevelPlanFile.Parse(plan + drawing), 1, _remarks);
     }
+
+    private static string Guide([CallerFilePath] string own = "") => Path.GetFullPath("../../../../docs/levels.md", own);
 
     private static List<Vector3> PlacesOf(HoleGameLevelData level, string id) =>
         [.. level.Board.Where(element => (string)element.Configurations![0]["itemId"]! == id).Select(static element => element.Coordinates)];

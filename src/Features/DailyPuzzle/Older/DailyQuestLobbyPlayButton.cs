@@ -13,7 +13,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace UI.Sorvander;
 
-/// <summary>Plays a day of the older calendar. Today is free; a day that was missed costs a video, once.</summary>
+/// <summary>Plays a day of the older calendar. Today is free; a day that was missed costs a video, once. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class DailyQuestLobbyPlayButton : Component
 {
     private const string Placement = "DailyRewardedVideoWatched";

@@ -14,7 +14,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>The older page of daily levels. It takes the newer one's place where that is switched off.</summary>
+/// <summary>The older page of daily levels. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class DailyQuestLobbyScreen : Screen
 {
     private readonly DailyUnlocked dailyUnlocked = new();

@@ -15,7 +15,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>A month of the older calendar, and the plant that grows with it.</summary>
+/// <summary>A month of the older calendar, and the plant that grows with it. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class DailyQuestMonthModule : Component
 {
     private const float PlantSize = 330;

@@ -11,7 +11,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>The plant of the older calendar's month, in the lobby.</summary>
+/// <summary>The plant of the older calendar's month, in the lobby. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class LobbyPlant : LobbyWidget
 {
     private readonly PlantLobbyButton _button = new();

@@ -1,6 +1,6 @@
 namespace UI.ScreenNS.DailyQuestLobbyScreenNS;
 
-/// <summary>Which months the older calendar can show, according to the device's clock.</summary>
+/// <summary>Which months the older calendar can show, according to the device's clock. Only used if <c>new_daily_puzzle</c> is false.</summary>
 /// <param name="orignDate">The earliest day of all.</param>
 /// <param name="currentDisplayingDate">The month that is shown.</param>
 /// <param name="todaysDate">The calendar ends with the month of this day.</param>

@@ -32,7 +32,7 @@ public sealed partial class InvitePartnerPopupView
         Screen(
             Shade(),
             panel = Popup(ForFree, "Better together", PartnersTop + Seen + 266, Close,
-                EveningRoad(HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("picnicBasket", 150)), Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
+                EveningRoad(HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("foodBasket", 150)), Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),

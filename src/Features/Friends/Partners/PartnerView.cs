@@ -37,7 +37,7 @@ public sealed class PartnerView : GroupViewBase
         SceneObject prizes;
         Group(Width, Height,
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(280, PrizesMiddle),
-            Layer(Picture("picnicBlanket"), 208, 52).Top(210, PlaceMiddle),
+            Layer(Picture("blanket"), 208, 52).Top(210, PlaceMiddle),
             activePartnerHolder = Place(profileAvatar.Top(102), nameText = Above(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
             futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(98), Above("A place for a friend")),
             removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(106), Above("friends_leaderboard_friend"), Beside("Has left the game")),

@@ -4,7 +4,7 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 
 namespace Modules.GoldenTileQuest.Scripts;
 
-/// <summary>A quest that comes every week.</summary>
+/// <summary>A quest that comes every week. Only used if <c>gaeKind</c> is 2.</summary>
 public sealed class GoldenTileQuest
 {
     /// <summary>0 for Sunday.</summary>

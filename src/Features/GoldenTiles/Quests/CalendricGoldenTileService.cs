@@ -7,7 +7,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>Comes on the days and hours of the week that the configuration names. The game ships with another.</summary>
+/// <summary>Comes on the days and hours of the week that the configuration names. Only used if <c>gaeKind</c> is 2.</summary>
 public sealed class CalendricGoldenTileService(
     QuestServices services, CalendricGoldenTileQuestDataSaveLoad data, CalendricGoldenTileQuestConfigDataSaveLoad configuration)
     : ScheduledGoldenTileService<GoldenTileQuest>(services)

@@ -4,7 +4,7 @@ using Modules.GoldenTileQuest.Scripts;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>A quest that begins when the player first sees it, lasts some days, and then begins again. The shipped game uses another service.</summary>
+/// <summary>A quest that begins when the player first sees it, lasts some days, and then begins again. Only used if <c>gaeKind</c> is 1.</summary>
 public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileServiceBase(services)
 {
     private GoldenTileQuestDataModel Data => data.Load();

@@ -14,7 +14,7 @@ public sealed class GoldenTileQuestStep
     public GiftData? GetGiftData() => gifts is [var first, ..] ? GiftManager.ConvertGiftDataToLockedBoosterGiftData(first) : null;
 }
 
-/// <summary>A quest without a calendar: it begins when the player comes to it.</summary>
+/// <summary>A quest without a calendar: it begins when the player comes to it. Only used if <c>gaeKind</c> is 1.</summary>
 public sealed class GoldenTileQuestConfigDataModel : DataModel
 {
     public bool enabled;

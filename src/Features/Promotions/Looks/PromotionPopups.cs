@@ -198,7 +198,7 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     }
 
     private static SceneObject Meadow(SceneObject best) => Pieces.Meadow(PromotionPanel.HeaderHeight,
-        Icon("picnicBlanket", 700).Bottom(-236), PromotionPanel.Standing("picnicBasket", 180, -190, 56), PromotionPanel.Standing(PromotionPanel.Filled("picnicBasket", 250, 250, best, -24), 250, 90, 46));
+        Icon("blanket", 700).Bottom(-236), PromotionPanel.Standing("foodBasket", 180, -190, 56), PromotionPanel.Standing(PromotionPanel.Filled("foodBasket", 250, 250, best, -24), 250, 90, 46));
 }
 
 /// <summary>A few days with tasks for each. When a day is completed, a key flies to the next one.</summary>

@@ -39,7 +39,8 @@ public sealed class PromotionPopupOpener(
 
     /// <summary>All actions that still wait to show the popup.</summary>
     private readonly List<IAction> _triggerActions = [];
-    private PromotionPopupView? _promotionView;
+    private Task<PromotionPopupView?>? _opening;
+    private Task? _infoOpening;
     private PromotionInfoPopupView? _promotionInfoView;
     private bool _isOver;
 
@@ -59,7 +60,7 @@ public sealed class PromotionPopupOpener(
         _signals.Listen<IconClickedSignal>((string id) => OpenByClick(id, LiveOpConst.BadgeClicked));
         _signals.Listen<SettingBadgeButtonClickSignal>((string id) => OpenByClick(id, "Menu"));
         _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, Id);
-        _signals.Listen<PromotionInfoClickedSignal>(() => ShowPromotionInfoPopup().Forget(), Id);
+        _signals.Listen<PromotionInfoClickedSignal>(OnInfoClicked, Id);
         _signals.Listen<PromotionInfoPopupClosedSignal>(OnInfoClosed);
     }
 
@@ -136,8 +137,8 @@ public sealed class PromotionPopupOpener(
         try
         {
             Announce();
-            _promotionView = await View.PromotionPresentationHandlingStrategy!.ShowPopup<PromotionPopupView, PromotionViewData>(popupService, View);
-            if (_promotionView is not { } view)
+            _opening = View.PromotionPresentationHandlingStrategy!.ShowPopup<PromotionPopupView, PromotionViewData>(popupService, View);
+            if (await _opening is not { } view)
                 return;
             if (view.ProgressBarView is { } bar)
                 offers.ProgressBar?.InitializeBar(bar);
@@ -186,6 +187,12 @@ public sealed class PromotionPopupOpener(
         _triggerActions.Clear();
     }
 
+    private void OnInfoClicked()
+    {
+        if (_infoOpening is not { IsCompleted: false })
+            (_infoOpening = ShowPromotionInfoPopup()).Forget();
+    }
+
     private async Task ShowPromotionInfoPopup()
     {
         if (View.PromotionPresentationHandlingStrategy!.GetInfoPopupAsset() is not { } asset)
@@ -193,7 +200,10 @@ public sealed class PromotionPopupOpener(
             logger.Error($"Info popup asset is missing for promotion {Id}", PromotionLiveOp.PromotionTag);
             return;
         }
-        if (_promotionView?.GetInfoHolder() is not { } holder)
+        // The player may ask while the offer is still opening.
+        if (_opening == null || await _opening is not { IsDestroyed: false } view)
+            return;
+        if (view.GetInfoHolder() is not { } holder)
         {
             logger.Error($"Info holder is missing for promotion {Id}", PromotionLiveOp.PromotionTag);
             return;

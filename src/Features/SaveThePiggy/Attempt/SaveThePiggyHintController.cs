@@ -71,7 +71,8 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
         }
         state.IsHintActive |= success;
         SignalBus.Get<SaveThePiggyShowHintSignal>().Invoke(success);
-        if (!success)
+        // Who has left the video early needs no explanation.
+        if (!success && error != RewardedAdsError.NoError)
             TellFailure(error);
     }
 

@@ -244,7 +244,8 @@ public sealed class SaveThePiggyCooldownController(
                 return;
             }
             problem = error;
-            logger.Error($"Failed to show rewarded ad: {error}", Tag);
+            if (error != RewardedAdsError.NoError)
+                logger.Error($"Failed to show rewarded ad: {error}", Tag);
         }
         catch (Exception error)
         {
@@ -252,6 +253,8 @@ public sealed class SaveThePiggyCooldownController(
         }
         SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(false);
         SignalBus.Get<SaveThePiggyNoVideoSignal>().Invoke(problem);
-        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
+        // Who has left the video early needs no explanation.
+        if (problem != RewardedAdsError.NoError)
+            SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
     }
 }

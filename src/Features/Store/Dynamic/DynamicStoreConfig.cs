@@ -2,7 +2,7 @@ using Data;
 
 namespace Nelvora.Features.Store.Dynamic;
 
-/// <summary>Everything that the dynamic store shows. All of it comes from the backend.</summary>
+/// <summary>Everything that the dynamic store shows. All of it comes from the backend. Only used if <c>storeV2</c> is true.</summary>
 public sealed class DynamicStoreConfigDisplayDataModel
 {
     /// <summary>Special offers that follow one another.</summary>

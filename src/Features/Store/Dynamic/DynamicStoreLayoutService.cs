@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Iap;
 
 namespace Nelvora.Features.Store.Dynamic;
 
-/// <summary>The packs of the dynamic store, in the order in which it shows them.</summary>
+/// <summary>The packs of the dynamic store, in the order in which it shows them. Only used if <c>storeV2</c> is true.</summary>
 public sealed class DynamicStoreLayoutService(
     IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger, ITimeProvider time)
 {

@@ -27,7 +27,7 @@ public sealed class DynamicStorePurchaseContext
     public List<GiftData> Rewards = [];
 }
 
-/// <summary>Sells packs, and remembers which one until the player has it.</summary>
+/// <summary>Sells packs, and remembers which one until the player has it. Only used if <c>storeV2</c> is true.</summary>
 public sealed class DynamicStorePurchaseService(IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger, ITimeProvider time) : IPurchaseRestorer
 {
     private readonly PendingPurchases<DynamicStorePurchaseContext> _dynamicStorePurchaseContexts = new("DynamicStorePurchases", logger);

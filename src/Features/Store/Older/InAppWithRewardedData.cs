@@ -3,7 +3,7 @@ using Data.DataBaseNS.RemoteDataNS;
 
 namespace Modules.InApp.Scripts;
 
-/// <summary>Products that cost watched videos instead of money.</summary>
+/// <summary>Products that cost watched videos instead of money. Only used if <c>isNewStoreEnable</c> is false.</summary>
 public sealed class InAppWithRewardedConfigDataModel : DataModel
 {
     public Dictionary<string, InAppRewardedModel?>? InAppWithRewardedDictionary = [];

@@ -7,7 +7,7 @@ namespace Nelvora.Features.Store.Older;
 public sealed record OrderedInAppModels(InAppModel[] bundleModels, InAppModel[] coinPackageModels, InAppModel[] specialBundleModels);
 
 /// <summary>
-/// Which products the older store shows. Each special offer that was bought leads to the next; three days without a purchase lead back by one.
+/// Which products the older store shows. Each special offer that was bought leads to the next; three days without a purchase lead back by one. Only used if <c>isNewStoreEnable</c> is false.
 /// </summary>
 public static class StoreOrderGenerator
 {

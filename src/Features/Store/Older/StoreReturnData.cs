@@ -16,7 +16,7 @@ public sealed class StoreReturnConfigDataModel : DataModel
     public InAppModel inAppModel = new();
 }
 
-/// <summary>Only the oldest store uses it, which isn't the shipped one. So its values are in olderKinds.json.</summary>
+/// <summary>Its values are in olderKinds.json. Only used if <c>isNewStoreEnable</c> is false.</summary>
 [LoadedAtStart(32), Configured("StoreReturnConfigData")]
 public sealed class StoreReturnConfigData : ConfigurationData<StoreReturnConfigDataModel, StoreReturnConfigData>
 {

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Older;
 
-/// <summary>Offers a single product when the player is about to leave.</summary>
+/// <summary>Offers a single product when the player is about to leave. Only used if <c>isNewStoreEnable</c> is false.</summary>
 public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
 {
     public const string ScreenName = "StoreReturnPopUp";

@@ -15,7 +15,7 @@ namespace Nelvora.Features.Store.Screens;
 /// <summary>True when it opens, false when it closes. The game itself has no listener for it.</summary>
 public sealed class StorePopUpStatusSignal : Signal<bool>;
 
-/// <summary>The store whose packs the backend makes up. The game ships with another.</summary>
+/// <summary>The store whose packs the backend makes up. Only used if <c>storeV2</c> is true.</summary>
 public sealed class DynamicStorePopUp : StoreScreen
 {
     public const string ScreenName = "DynamicStorePopUp";

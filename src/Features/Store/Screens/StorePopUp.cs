@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Screens;
 
-/// <summary>The oldest store: one product in each row, some of them for watched videos. The game ships with another.</summary>
+/// <summary>The oldest store: one product in each row, some of them for watched videos. Only used if <c>isNewStoreEnable</c> is false.</summary>
 public sealed class StorePopUp : StoreScreen
 {
     public const string ScreenName = "StorePopUp";

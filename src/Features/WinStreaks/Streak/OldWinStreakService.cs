@@ -7,7 +7,7 @@ using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Streak;
 
-/// <summary>Periods of some hours follow each other, and every third win pays. The shipped game uses another service.</summary>
+/// <summary>Periods of some hours follow each other, and every third win pays. Only used if <c>fortunePathKind</c> is 1.</summary>
 public sealed class OldWinStreakService(
     WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter, ITimeProvider time) : IWinStreakService
 {

@@ -4,7 +4,7 @@ using Data.DataBaseNS.RemoteDataNS;
 
 namespace Modules.UI.WinStreak.Scripts;
 
-/// <summary>The streak without a calendar.</summary>
+/// <summary>The streak without a calendar. Only used if <c>fortunePathKind</c> is 1.</summary>
 public sealed class WinStreakConfigDataModel : DataModel
 {
     public bool enabled;

@@ -8,7 +8,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.Plant;
 
-/// <summary>The month's plant, which grows with every day that is won.</summary>
+/// <summary>The month's plant, which grows with every day that is won. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed partial class PlantController : Component
 {
     private const float Particles = 1.5f, Stretches = 1.7f, Settles = 2, Beat = 0.3f;

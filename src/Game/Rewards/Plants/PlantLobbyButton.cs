@@ -11,7 +11,7 @@ using TimeProvider = Core.TimeProvider;
 
 namespace UI.Plant;
 
-/// <summary>The lobby's way to the month's plant.</summary>
+/// <summary>The lobby's way to the month's plant. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class PlantLobbyButton : Component
 {
     private readonly Image image;

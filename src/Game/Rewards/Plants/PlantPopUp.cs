@@ -16,7 +16,7 @@ public sealed class PlantPopUpArguments(DateTime dateTime, bool playAnimations, 
     public bool isAllDaysCompleted { get; } = isAllDaysCompleted;
 }
 
-/// <summary>How far the month's plant has grown, and the way to the next day.</summary>
+/// <summary>How far the month's plant has grown, and the way to the next day. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class PlantPopUp : PopUp
 {
     public const string ScreenName = "PlantPopUp";

@@ -108,7 +108,7 @@ public sealed class PlantPopUpProgressControllerPoint : Component
     private void Fill(float share) => progressBar?.SetRatio(share is > 0 and < 1 ? (Size / 2 + Way * share) / (Way + Size) : share);
 }
 
-/// <summary>The way of the month's plant from the seed to the flower.</summary>
+/// <summary>The way of the month's plant from the seed to the flower. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class PlantPopUpProgressController : Component
 {
     private readonly List<PlantPopUpProgressControllerPoint> plantPopUpProgressControllerPoints = [.. Enumerable.Range(0, PlantStages.Count).Select(static stage => new PlantPopUpProgressControllerPoint(stage))];

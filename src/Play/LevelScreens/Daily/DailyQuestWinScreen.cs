@@ -33,7 +33,7 @@ public sealed class DailyQuestScreenArguments(DailyQuestModel dailyQuestModel, i
     public int PlantStage { get; init; }
 }
 
-/// <summary>A day of the older calendar was won: coins, more of them for a video, and the way home.</summary>
+/// <summary>A day of the older calendar was won: coins, more of them for a video, and the way home. Only used if <c>new_daily_puzzle</c> is false.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class DailyQuestWinScreen : Screen
 {

@@ -14,7 +14,6 @@ public static class EventLooks
     /// <summary>The season pass, for those who have paid for it.</summary>
     public static readonly Look GoldenRoad = Pieces.Orange with { Ornament = "crestPearl" };
     public static readonly Look WeeklyPass = Pieces.Pink with { Ornament = "crestCrystals" };
-    public static readonly Look Picnic = Pieces.Pink with { Ornament = "crestApples" };
     public static readonly Look SaveThePiggy = Pieces.Pink with { Ornament = "crestBee" };
     public static readonly Look Masters = Pieces.Pink with { Ornament = "crestLaurel" };
 }

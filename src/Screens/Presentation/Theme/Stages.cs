@@ -61,7 +61,7 @@ internal static class Stages
     public static void Shelves(SKCanvas canvas, Vector2 size, float counter)
     {
         const float pitch = 330, ware = 190, place = 226, board = 34;
-        string[] wares = ["gift", "duck", "vase", "ball", "picnicBasket", "bell", "bag", "book", "sandcastle", "rocket"];
+        string[] wares = ["gift", "duck", "vase", "ball", "foodBasket", "bell", "bag", "book", "sandcastle", "rocket"];
         var (middle, next) = (size.X / 2, 0);
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, counter, Hex("4A2BC4"), Hex("6C48E6"), Hex("8B63F2")));
         for (var shelf = counter - 250; shelf > 0; shelf -= pitch)

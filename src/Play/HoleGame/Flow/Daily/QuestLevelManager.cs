@@ -10,7 +10,7 @@ using Nelvora.Game.Lives;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>The older quest of a day: it costs lives and always pays the same.</summary>
+/// <summary>The older quest of a day: it costs lives and always pays the same. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class QuestLevelManager : DailyLevelManager
 {
     private IPriceService? _prices;

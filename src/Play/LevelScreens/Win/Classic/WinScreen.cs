@@ -4,7 +4,7 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Win.Classic;
 
-/// <summary>The older screen after a won level: praise, coins, the level chest, and the ways on.</summary>
+/// <summary>The older screen after a won level: praise, coins, the level chest, and the ways on. Only used if <c>new_level_complete_screen_510</c> is false.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed partial class WinScreen : NamedWinScreen
 {
