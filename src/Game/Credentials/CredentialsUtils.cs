@@ -1,4 +1,5 @@
 using Nelvora.Game.Presentation.Localization;
+using QRX_Ordino.Scripts;
 
 namespace Modules.LiveEvent.Scripts;
 
@@ -15,6 +16,14 @@ public static class CredentialsUtils
 
     /// <summary>Doesn't use the game's shared random numbers, since levels depend on those.</summary>
     public static int RandomizeIconId() => DefaultIconList[new Random().Next(DefaultIconList.Count)];
+
+    /// <summary>Ready names to choose from, other ones each time.</summary>
+    public static string[] SuggestNames(int count)
+    {
+        var names = NameListUtils.CurrentNamesList.names.ToArray();
+        new Random().Shuffle(names);
+        return names[..Math.Min(count, names.Length)];
+    }
 
     public static string GetPlayerUsername() => NameOrYou(LiveEventCredentialsData.Instance.model.name);
 

@@ -61,15 +61,10 @@ public sealed class TournamentJoining(
             TryEnrollBeforeLevel();
     }
 
-    /// <summary>Only a player who has tapped the event is asked for a name. A player who already has one joins at once.</summary>
-    public void EnrollByName(string source)
+    public void EnrollByTap(string source)
     {
-        if (source != LiveOpConst.BadgeClicked)
-            return;
-        if (views.UIPublicInfoHasEntered())
+        if (source == LiveOpConst.BadgeClicked)
             EnrollToRound(source);
-        else
-            OpenPublicUIInfo();
     }
 
     /// <summary>Forgets what the player has seen of the last climb.</summary>
@@ -86,7 +81,7 @@ public sealed class TournamentJoining(
     private void OpenPublicUIInfo()
     {
         common.LastAskedForName = tournament.Id;
-        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick, states.TargetPoint);
+        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
     private void TryEnrollToRound(string source)
@@ -95,12 +90,15 @@ public sealed class TournamentJoining(
             EnrollToRound(source);
     }
 
-    /// <summary>The race's own popup has told the rule, so the board needs no lesson about it.</summary>
     private void JoinFromPopup(string source)
     {
+        // The race's own popup has told the rule, so the board needs no lesson about it.
         if (Data.IsRace && source == LiveOpConst.BadgeClicked)
             common.MarkFtue(Data.EventType, Data.EventSubType);
-        EnrollToRound(source);
+        if (MayJoin)
+            EnrollToRound(source);
+        else
+            OpenPublicUIInfo();
     }
 
     private void EnrollToRound(string source)
@@ -132,6 +130,8 @@ public sealed class TournamentJoining(
             SignalBus.Get<LobbyChoiceSignal>().Invoke();
         if (Data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
+        else if (isAskedFor && Data.IsRace)
+            EnrollToRound(LiveOpConst.BadgeClicked);
         else if (isAskedFor)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }

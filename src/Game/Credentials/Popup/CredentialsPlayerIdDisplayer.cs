@@ -39,6 +39,8 @@ public sealed class CredentialsPlayerIdDisplayer : Component
         inputField.Value = name;
     }
 
+    public void Take(string name) => inputField.Value = name;
+
     public void OnEditButtonClicked() => inputField.Focus(true);
 
     /// <summary>The empty line itself asks for a name, until there is one.</summary>
