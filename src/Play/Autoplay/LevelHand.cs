@@ -47,7 +47,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
     private Vector3? _goal;
     private Vector3 _before;
-    private int _held, _aside, _waits, _side = 1;
+    private int _held, _aside, _waits, _side = 1, _chosen = -1;
 
     /// <summary>Null while no level can be played.</summary>
     public static LevelHand? For(GameHost host, Random? wandering = null)
@@ -106,7 +106,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         if (map.IsInDanger(here) && map.Refuge(here) is { } refuge)
             return Vector2.Normalize(new Vector2(refuge.X - here.X, refuge.Z - here.Z));
         // The hole may grow on the way.
-        map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
+        (map.Distance, map.Clearance) = (view.PlayerView.GetHoleRadius(size + 1) + 0.4f, 0);
         var wanted = ChooseItems(here, size);
         var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
         map.Clearance = hole?.PlayerTouchMovement.PlayerRadius ?? 0;
@@ -121,13 +121,19 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return Vector2.Zero;
     }
 
-    /// <summary>Chooses the goals, the nearest first, or else items that soon let the hole grow.</summary>
+    /// <summary>
+    /// Chooses the goals, the nearest first, or else items that soon let the hole grow. On the way round a hedge, what lies behind it is nearer for a while: the
+    /// hand doesn't turn back for that.
+    /// </summary>
     private List<HoleGameLevelItemState> ChooseItems(Vector3 here, int size)
     {
         var left = state.Items.Values.Where(item => !item.Consumed && !item.Hidden && !_bad.Contains(item.Id) && NeededSize(item) <= size).ToList();
         var goals = left.Where(item => state.Goals?.TryGetValue(item.Id, out var open) == true && open.Value > 0).ToList();
         float Effort(HoleGameLevelItemState item) => Vector3.Distance(PlaceOf(item), here) + _tries.GetValueOrDefault(item.Index) * Impatience;
-        return [.. (goals.Count > 0 ? goals.OrderBy(Effort) : left.OrderBy(item => Effort(item) - XpOf(item) * WorthOfXp)).Take(12)];
+        var wanted = (goals.Count > 0 ? goals.OrderBy(Effort) : left.OrderBy(item => Effort(item) - XpOf(item) * WorthOfXp)).ToList();
+        if (wanted.Find(item => item.Index == _chosen) is { } chosen && !_tries.ContainsKey(_chosen) && !map.IsFree(here, PlaceOf(wanted[0])))
+            wanted.Insert(0, chosen);
+        return [.. wanted.Take(12)];
     }
 
     /// <summary>Finds the places to avoid: bombs, and the targets on which grenades are about to fall.</summary>
@@ -157,6 +163,7 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
             var goal = PlaceOf(item);
             if (map.Toward(here, goal, view.PlayerView.HoleRadius * 0.75f) is not { } way)
                 continue;
+            _chosen = item.Index;
             // Staying near an item counts as a try. Otherwise, the hand would wait forever for something on a cart that is too large for the hole.
             if (Vector3.Distance(PlaceOf(item), here) < view.PlayerView.HoleRadius)
                 _tries[item.Index] = _tries.GetValueOrDefault(item.Index) + 1;

@@ -53,10 +53,21 @@ public sealed class ShoreTests
         Assert.InRange(crossing.FarthestOut, -10, 0.1f);
     }
 
+    /// <summary>The ways between these hedges and the sea are one cell wide, and the largest hole is wider.</summary>
+    [Theory, InlineData(27), InlineData(38)]
+    public void TheLargestHoleGetsThroughEveryPassage(int number)
+    {
+        var level = Read(number);
+        using var crossing = new Crossing(level.ModularSurfaceData!, size: 14);
+        Assert.Empty(crossing.FindMissedCells(new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y)));
+    }
+
+    private static HoleGameLevelData Read(int number) =>
+        JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number))))!;
+
     private static IEnumerable<(int Number, ModularSurfaceData Floor)> WithFerries() =>
         from number in Enumerable.Range(1, LevelPlans.All.Count)
-        let file = Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number))
-        let floor = JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file))!.ModularSurfaceData!
+        let floor = Read(number).ModularSurfaceData!
         where floor.SurfacesBlockers!.Exists(static blocker => blocker.Type == ModularSurfaceType.MovingPlatform)
         select (number, floor);
 
@@ -130,6 +141,45 @@ public sealed class ShoreTests
                     return Pieces.Any(piece => IsOn(piece, _hole.PlayerPosition));
             }
             return false;
+        }
+
+        /// <summary>Pushes the hole from place to place, in eight directions. Returns the middles of the cells that it never covers, though land leads there past the closed gates.</summary>
+        public List<Vector3> FindMissedCells(Vector3 start)
+        {
+            var (movement, missed) = (_hole.PlayerTouchMovement, FindLand(start));
+            var (seen, places) = (new HashSet<(int, int)>(), new Queue<Vector3>([start]));
+            while (missed.Count > 0 && places.TryDequeue(out var from))
+            {
+                for (var turn = 0; turn < 8; turn++)
+                {
+                    var (sin, cos) = MathF.SinCos(turn * MathF.Tau / 8);
+                    movement.ContentRoot!.Position = from;
+                    for (var way = 0f; way < CarryingStage.Cell; way += movement.Speed / 60)
+                        movement.SetPlayerPosition(new Vector3(cos, 0, sin) * movement.Speed / 60);
+                    var place = movement.ContentRoot.Position;
+                    missed.RemoveAll(cell => Vector3.Distance(cell, place) < movement.PlayerRadius * movement.SeenShare);
+                    if (seen.Add(((int)MathF.Round(place.X / 2), (int)MathF.Round(place.Z / 2))))
+                        places.Enqueue(place);
+                }
+            }
+            return missed;
+        }
+
+        private List<Vector3> FindLand(Vector3 start)
+        {
+            var floor = _level.Layout.ModularSurfaceData!;
+            var (grid, land) = (new ModularSurfaceViewData(null, floor), floor.SelectedCells!.ToHashSet());
+            land.ExceptWith(floor.SurfacesBlockers!.Where(static group => group.Type is ModularSurfaceType.Gate or ModularSurfaceType.Chest).SelectMany(static group => group.SelectedCells!));
+            var (found, open) = (new List<Vector3>(), new Queue<Coordinates2Int>([grid.CellAt(start)]));
+            while (open.TryDequeue(out var cell))
+            {
+                if (!land.Remove(cell))
+                    continue;
+                found.Add(grid.PositionOf(cell) with { Y = 0 });
+                foreach (var (x, z) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)])
+                    open.Enqueue(new Coordinates2Int(cell.X + x, cell.Y + z));
+            }
+            return found;
         }
 
         private static Vector3 Middle(List<HoleGameModularSurfaceItemView> pieces) =>

@@ -160,9 +160,11 @@ internal sealed class LandMap
     {
         if (Clearance == 0)
             return true;
-        foreach (var (x, z) in Sides)
+        // Corners count, too: a hole that is led straight against one hangs there.
+        for (var turn = 0; turn < 8; turn++)
         {
-            var beside = place + new Vector3(x, 0, z) * Clearance;
+            var (sin, cos) = MathF.SinCos(turn * MathF.Tau / 8);
+            var beside = place + new Vector3(cos, 0, sin) * Clearance;
             if (!IsLand(beside) && !IsFerry(beside))
                 return false;
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Floor;
@@ -17,10 +18,13 @@ public sealed partial class PlayerTouchMovement
     /// <summary>A deck is a little smaller than its cells, and the hole's rim, a share of its radius, must not hang over the edge either.</summary>
     private const float BesideDeck = 0.3f, Rim = 0.14f;
 
+    /// <summary>The largest hole is wider than a cell, but still passes between two hedges.</summary>
+    private const float WidestBody = ModularSurfaceConst.HalfUnitSize - 0.1f;
+
     /// <summary>The hole's radius in collisions with the borders, and the transform that scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
     public uint borderLayer { get; init; } = 1u << BoardLayers.HoleGameLevelBounds;
-    public float PlayerRadius => playerCollider.Radius * playerCollider.Holder.Scale.X;
+    public float PlayerRadius => MathF.Min(playerCollider.Radius * playerCollider.Holder.Scale.X, WidestBody);
 
     /// <summary>How much wider the hole looks than its body. Where the land is wide enough, all of the visible hole stays ashore.</summary>
     public float SeenShare { get; set; } = 1;
