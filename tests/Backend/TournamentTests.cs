@@ -135,8 +135,7 @@ public sealed class TournamentTests : IAsyncLifetime
     {
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
-        var (desk, calendar) = (_server.Get<TournamentDesk>(), _server.Get<EventCalendar>());
-        calendar.Begin(calendar.Events.First(static timed => timed.Type == Cup.Type).File);
+        var desk = _server.Get<TournamentDesk>();
         var id = await Enter(device, Cup.Type);
         desk.Enroll(player, id);
         desk.Count(player, stars: 3);
@@ -161,13 +160,11 @@ public sealed class TournamentTests : IAsyncLifetime
         var (player, token) = await _server.LogIn();
         using var device = new TestDevice(_server, token);
         var (desk, calendar) = (_server.Get<TournamentDesk>(), _server.Get<EventCalendar>());
-        var file = calendar.Events.First(timed => timed.Type == type).File;
-        calendar.Begin(file);
         var id = await Enter(device, type);
         desk.Enroll(player, id);
         desk.Count(player, stars: 3);
         _clock.Move(TimeSpan.FromMinutes(5));
-        calendar.End(file);
+        calendar.End(calendar.Events.First(timed => timed.Type == type).File);
         Assert.Contains(desk.BoardsOf(player), board => board.Id == id && board.IsOver);
     }
 
@@ -177,13 +174,15 @@ public sealed class TournamentTests : IAsyncLifetime
         return ((string)own["Status"]!, (int)own["Score"]!);
     }
 
+    /// <summary>The event begins now, so that no test depends on the day on which it runs.</summary>
     /// <returns>Returns the name of the event.</returns>
     private async Task<string> Enter(TestDevice device, string type)
     {
         await device.Connect();
         await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
         await device.Receive();
-        var id = _server.Get<EventCalendar>().Events.First(timed => timed.Type == type).Id;
+        var calendar = _server.Get<EventCalendar>();
+        var id = calendar.Begin(calendar.Events.First(timed => timed.Type == type).File).Id;
         await device.Send("liveops-service", "activate", new JObject { ["eventId"] = id });
         await Hear(device, "liveopsActivation");
         return id;
