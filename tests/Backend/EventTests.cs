@@ -148,6 +148,23 @@ public sealed class EventTests : IAsyncLifetime
             from x in Enumerable.Range((int)thing["x"]!, (int)kind["width"]!) from y in Enumerable.Range((int)thing["y"]!, (int)kind["height"]!) select (x, y);
     }
 
+    /// <summary>On four tiles in a row, a treasure in the middle leaves no room for the other.</summary>
+    [Fact]
+    public void ATightWallStillHidesAllItsTreasures_AndOneWithoutRoomIsNamed()
+    {
+        Assert.All(Enumerable.Range(0, 20), static week => Assert.Equal([0, 2], Dig(week, width: 4).Order()));
+        Assert.Contains("stages[0]", Assert.Throws<InvalidDataException>(static () => Dig(0, width: 3)).Message);
+
+        static IEnumerable<int> Dig(int week, int width)
+        {
+            var wall = new JObject { ["boardWidth"] = width, ["boardHeight"] = 2, ["itemsLocation"] = JArray.Parse("""[{"id":"duck"},{"id":"duck"}]""") };
+            var game = new JObject { ["items"] = JArray.Parse("""[{"id":"duck","width":2,"height":2}]"""), ["stages"] = new JArray(wall) };
+            var file = new JObject { ["eventSubType"] = "gem_hunt", ["config"] = new JObject { ["miniGameConfig"] = game } };
+            var dig = TreasureDig.Dress(new($"dig-{week}", "mini_game", default, default, file));
+            return dig.Data("", EventDesk.Active).SelectTokens("$..itemsLocation[*].x").Select(static x => (int)x).ToList();
+        }
+    }
+
     /// <summary>After a broken connection, the messages may come in any order, or the one about the win may be lost.</summary>
     [Theory]
     [InlineData("word", "states")]

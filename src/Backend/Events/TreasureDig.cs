@@ -9,6 +9,7 @@ namespace Nelvora.Backend.Events;
 internal sealed record TreasureDig : TimedEvent
 {
     private const string SubType = "gem_hunt";
+    private const int Tries = 100;
 
     private TreasureDig(TimedEvent plain) : base(plain) { }
 
@@ -25,18 +26,28 @@ internal sealed record TreasureDig : TimedEvent
         return data;
     }
 
-    /// <summary>Hides the largest treasures first, since small ones find room anywhere.</summary>
+    /// <summary>The first treasures may leave no room for the last, so a wall is begun anew until all are hidden.</summary>
     private static void Bury(JToken wall, Dictionary<string, (int Width, int Height)> sizes, Random chance)
+    {
+        if (!Enumerable.Range(0, Tries).Any(_ => TryBury(wall, sizes, chance)))
+            throw new InvalidDataException($"\"{wall.Path}\" is too small for its treasures.");
+    }
+
+    /// <summary>Hides the largest treasures first, since small ones find room anywhere.</summary>
+    private static bool TryBury(JToken wall, Dictionary<string, (int Width, int Height)> sizes, Random chance)
     {
         HashSet<(int X, int Y)> free = [.. TilesAt(0, 0, ((int)wall["boardWidth"]!, (int)wall["boardHeight"]!))];
         var things = wall["itemsLocation"]!.Select(thing => (thing, Size: sizes[(string)thing["id"]!]));
         foreach (var (thing, size) in things.OrderByDescending(static thing => thing.Size.Width * thing.Size.Height))
         {
             var places = free.Where(place => TilesAt(place.X, place.Y, size).All(free.Contains)).Order().ToArray();
+            if (places.Length == 0)
+                return false;
             var (x, y) = places[chance.Next(places.Length)];
             free.ExceptWith(TilesAt(x, y, size));
             (thing["x"], thing["y"]) = (x, y);
         }
+        return true;
     }
 
     private static IEnumerable<(int X, int Y)> TilesAt(int x, int y, (int Width, int Height) size) =>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace DefaultNamespace;
 
-public static class UtilityFunctions
+public static partial class UtilityFunctions
 {
     /// <summary>The numbers between the commas; nothing if one of them is none.</summary>
     public static List<int>? StringToIntList(string listText)
@@ -19,9 +19,15 @@ public static class UtilityFunctions
 
     public static List<string> StringToStringList(string listText) => [.. listText.Split(',')];
 
-    /// <summary>Reads 1.2.3 as 123, and 2.10.0 as 2100. Stored versions are compared in this form.</summary>
-    public static bool TryParseAppVersion(string appVersion, out long version) =>
-        long.TryParse(appVersion.Replace(".", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out version);
+    /// <summary>Above 0 if the first version is newer. Missing parts count as 0. Null if one of them is no version.</summary>
+    public static int? CompareVersions(string version, string other)
+    {
+        if (StringToIntList(version.Replace('.', ',')) is not { } parts || StringToIntList(other.Replace('.', ',')) is not { } others)
+            return null;
+        return Enumerable.Range(0, Math.Max(parts.Count, others.Count))
+            .Select(index => parts.ElementAtOrDefault(index).CompareTo(others.ElementAtOrDefault(index)))
+            .FirstOrDefault(static difference => difference != 0);
+    }
 
     public static string GetSecondsString(float seconds) => seconds.ToString("F1", CultureInfo.InvariantCulture);
 }

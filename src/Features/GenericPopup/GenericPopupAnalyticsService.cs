@@ -21,6 +21,7 @@ public sealed class GenericPopupAnalyticsService(EventMaker events, ILogger logg
             told => AddPage(AddPopup(told, button.Data, button.ViewData).AddParam("clicked_button", button.ClickedButton).AddParam("action", "close"))));
         Listen<GenericPopupClosedByUserSignal>((GenericPopupClosedByUserSignal.Payload popup) =>
             Report("generic_popup_closed", told => AddPage(AddPopup(told, popup.Data, popup.ViewData))));
+        // No popup of the game has a link.
         Listen<GenericPopupOpenUrlSignal>((GenericPopupOpenUrlSignal.Payload opened) => Report("open_url_button_click", told => told.AddParam("url", opened.Url), handler: "OnOpenUrlClicked"));
         return Task.CompletedTask;
     }

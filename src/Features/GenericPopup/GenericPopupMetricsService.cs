@@ -16,6 +16,7 @@ public sealed class GenericPopupMetricsService(IMetricsReporter metricsReporter)
         // A tap on the cross counts as "popup_closed", and so does the closing that follows.
         Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload clicked) =>
             Send(clicked.ClickedButton == GenericPopupButtonClickedSignal.Cross ? Closed : "button_clicked", clicked.ViewData.Id));
+        // No popup of the game has a link.
         Listen<GenericPopupOpenUrlSignal>((GenericPopupOpenUrlSignal.Payload opened) => Send("open_url", source: opened.Url));
         Listen<GenericPopupTriggeredSignal>((GenericPopupViewData popup) => Send("triggered", popup.Id, popup.ImpressionSource ?? ""));
         Listen<GenericPopupClosedSignal>((Reason _, string id) => Send(Closed, id));

@@ -8,7 +8,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -25,8 +24,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 public sealed partial class PickingGamePopupViewController
 {
     /// <summary>The names of the tutorial's steps in reports.</summary>
-    private const string FirstTile = PickingGameTutorialFlowController.PickingGameFtueStep2, SecondTile = PickingGameTutorialFlowController.PickingGameFtueStep3,
-        Explained = PickingGameTutorialFlowController.PickingGameFtueStep7;
+    private const string FirstTile = "ftue_02", SecondTile = "ftue_03", Explained = "ftue_07";
 
     private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
     private const float Beach = 736, FootHeight = 430, Digger = 236, Wall = 1020, BoxHeight = 304, BoxTop = Beach - 56 - BoxHeight;

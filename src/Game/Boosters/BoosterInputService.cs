@@ -7,10 +7,7 @@ namespace Nelvora.Game.Boosters;
 /// <summary>The player's actions that may still be running.</summary>
 public enum InputActionType { Hint, Shuffle, Undo, SuperUndo, Magnet, Placement, Plane, Spring, Tutorial, SuperBooster }
 
-/// <summary>
-/// Whether a booster may start now: anybody may put a lock on them, or a condition for the running level. The game sets conditions, and
-/// switches all boosters on and off at once; nobody in it locks or disables one, or tells what runs.
-/// </summary>
+/// <summary>Knows whether a booster may start now.</summary>
 public sealed partial class BoosterInputService : GameService
 {
     private readonly List<string> _lockersForBoosters = [];
@@ -58,6 +55,10 @@ public sealed partial class BoosterInputService : GameService
     public void ClearConditions() => _conditionsDict.Clear();
     public bool IsAnyBoosterRunning() => _runningInputActions.Values.Any(static count => count > 0);
 
+    /// <summary>
+    /// The game only switches all boosters on and off at once, and sets conditions for the running level. Locks, running actions and tiles that are being taken
+    /// come from code in "Spare", so they never stop a booster here.
+    /// </summary>
     public bool CanStartBooster(BoosterType type) => !TakingTileFromBoardEnabled && !IsLocked(out _) && !_disabled.Contains(type)
         && _conditionsDict.GetValueOrDefault(type)?.TrueForAll(static holds => holds()) != false && !IsAnyBoosterRunning();
 }

@@ -57,8 +57,9 @@ public sealed partial class ContentBlockService(
         Listen<OnAuthenticationFinishedSignal>(InitContentBlockData);
         Listen<AdditionalConfigReceivedSignal>(OnAdditionalConfig);
         Listen<EGTPackUpdateSignal>(InitContentBlockData);
-        Listen<NelvoMasterBlockUpdatedSignal>((bool _) => InitContentBlockData());
         Listen<ContentPackRewardClaimedSignal>(OnClaimed);
+        // The game never sends this one.
+        Listen<NelvoMasterBlockUpdatedSignal>((bool _) => InitContentBlockData());
         return Task.CompletedTask;
     }
 

@@ -39,7 +39,7 @@ public sealed class ContentBlockViewData
 public sealed class ContentPackRewardClaimedSignal : Signal<string>;
 public sealed class EGTPackUpdateSignal : Signal;
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class NelvoMasterBlockUpdatedSignal : Signal<bool>;
 
 /// <summary>A pack's own scenery can't be shown.</summary>

@@ -89,7 +89,6 @@ public sealed class ReturningInstaller : IInstaller
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();
         container.Bind<ReviewService>().Single();
-        container.Bind<NelvoInboxService>().AsInterfaces().AsSelf().Single();
         container.Bind<ReturningActions>().AsInterfaces().Single();
     }
 }

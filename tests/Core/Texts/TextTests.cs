@@ -25,6 +25,16 @@ public class TextTests
         Assert.Equal(expected, UtilityFunctions.TryParseAppVersion(text, out var version) ? (int?)version : null);
 
     [Theory]
+    [InlineData("2.0.0", "1.10.0", 1)]
+    [InlineData("3.9.1", "3.10.0", -1)]
+    [InlineData("4.0", "3.10.0", 1)]
+    [InlineData("4.0", "4", 0)]
+    [InlineData("4", "4.0.1", -1)]
+    [InlineData("1.2b", "1.2", null)]
+    [InlineData("1.2", "", null)]
+    public void VersionsAreComparedPartByPart(string version, string other, int? expected) => Assert.Equal(expected, UtilityFunctions.CompareVersions(version, other));
+
+    [Theory]
     [InlineData(3.96f, "4.0")]
     [InlineData(0.04f, "0.0")]
     [InlineData(12.34f, "12.3")]

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
+using Nelvora.Core.Signals;
 
 namespace Nelvora.Desktop.Tests.House;
 
@@ -62,6 +63,22 @@ public partial class FloorTests
         Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
+    /// <summary>
+    /// Otherwise engineers would look for the sender of what a class listens to. Move such a signal and its listeners to "Spare". If that isn't possible, its summary
+    /// ends with "The game never sends it."
+    /// </summary>
+    [Fact]
+    public void SignalsThatTheGameNeverSendsSayIt()
+    {
+        var uses = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File)).Select(static naming => naming.Named).OfType<MethodInfo>().Where(static method => method.IsGenericMethod)
+            .SelectMany(static method => method.GetGenericArguments(), static (method, type) => (Signal: type, Listens: method.Name is "Listen" or "ListenWhileOpen" or "Begin"))
+            .Where(static use => use.Signal is { IsGenericParameter: false } type && type.IsSubclassOf(typeof(BaseSignal))).ToLookup(static use => use.Listens, static use => use.Signal.Name);
+        var silent = uses[true].Except(uses[false]);
+        var marked = Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories).Where(static file => !SourceMap.IsSpare(file.Replace('\\', '/')))
+            .SelectMany(static file => MarkedSignal().Matches(File.ReadAllText(file)), static (_, signal) => signal.Groups["name"].Value);
+        Assert.Equal(silent.Order(), marked.Order());
+    }
+
     /// <summary>The methods in uncalled.txt are only called by tests, scripts and other builds of the game. If an interface is listed, so are its implementations.</summary>
     [Fact]
     public void TheGameKeepsNothingThatNobodyCalls()
@@ -92,6 +109,9 @@ public partial class FloorTests
     private static string? FolderOf(string? file) => Folder().Match(file ?? "") is { Success: true } match ? match.Groups["folder"].Value : null;
     private static string Outermost(string folder) => folder.Split('/')[0];
     private static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+
+    [GeneratedRegex(@"The game never sends it\.</summary>\s+public sealed class (?<name>\w+)")]
+    private static partial Regex MarkedSignal();
 
     // Only these projects have an order of folders, and HoleGame has its own. Between other projects, the compiler checks it.
     // Code that the compiler generates is in obj.

@@ -36,7 +36,8 @@ public partial class ToggleTests
     {
         var shipped = Directory.EnumerateFiles(Path.Combine(Repository.Root, "content/configuration"), "*.json", SearchOption.AllDirectories)
             .SelectMany(static file => ((JContainer)JToken.Parse(File.ReadAllText(file))).DescendantsAndSelf().OfType<JProperty>())
-            .ToLookup(static value => value.Name, static value => $"{value.Value}".ToLowerInvariant());
+            .SelectMany(static value => new[] { value.Name, value.Path }.Distinct(), static (value, name) => (name, value.Value))
+            .ToLookup(static value => value.name, static value => $"{value.Value}".ToLowerInvariant());
         var conditions = Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories)
             .SelectMany(static file => Condition().Matches(File.ReadAllText(file)), static (file, condition) => (File: Path.GetFileName(file), Name: condition.Groups["name"].Value, Value: condition.Groups["value"].Value))
             .ToList();

@@ -37,6 +37,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
         Listen<OutOfTicketPopUpClickedSignal>((DailyScreenClickPayload click) => Tell("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
         Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => Tell("daily_quest_info_popup_view"));
         Listen<DailyPuzzleInfoPopUpClickSignal>(() => Tell("daily_quest_info_popup_click"));
+        // The game never sends this one.
         Listen<ErrorPopUpViewSignal>(() => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
         Listen<DailyPuzzleSpentSignal>(() => Try("spent", SendDailyPuzzleSpent));
         Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));

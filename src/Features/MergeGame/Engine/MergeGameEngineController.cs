@@ -145,6 +145,7 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
         engine.Click(Refresh);
     });
 
+    /// <summary>Unlike all other inputs, this one is for boards that aren't being played.</summary>
     private void ClearBoard()
     {
         if (IsEngineActive)

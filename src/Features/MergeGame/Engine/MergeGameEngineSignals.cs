@@ -14,10 +14,13 @@ public static class MergeGameEngineSignals
     /// <summary>Sent once a frame, for every board.</summary>
     public sealed class Tick : Signal;
 
-    /// <summary>For developers.</summary>
+    /// <summary>For developers and tests.</summary>
     public static class Cheats
     {
+        /// <summary>Puts an item on the board that is being played. The game never sends it.</summary>
         public sealed class CreateBoardElement : Signal<string, CellType, BoardElementPosition>;
+
+        /// <summary>Empties the boards that aren't being played. The game never sends it.</summary>
         public sealed class ClearBoard : Signal;
     }
 }

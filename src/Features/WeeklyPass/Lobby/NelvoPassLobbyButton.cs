@@ -15,7 +15,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Lobby;
 
-/// <summary>The way to the weekly pass, with a bar on which new cups land.</summary>
+/// <summary>The way to the weekly pass, with a bar on which new cups land. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassLobbyButton : EventIcon
 {
     public const string Address = "NelvoPassLobbyButton";

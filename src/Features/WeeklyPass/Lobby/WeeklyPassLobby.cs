@@ -20,7 +20,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.WeeklyPass.Lobby;
 
-/// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often.</summary>
+/// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class WeeklyPassLobby(
     NelvoPassController pass, WeeklyPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
     : GameService, ILobbyActionSource

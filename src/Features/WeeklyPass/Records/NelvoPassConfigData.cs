@@ -8,7 +8,7 @@ using Newtonsoft.Json.Converters;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data;
 
-/// <summary>The schedule and the prizes of the weekly pass. It is off until the backend turns it on.</summary>
+/// <summary>The schedule and the prizes of the weekly pass. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassConfigDataModel : DataModel
 {
     [RemoteDataIgnore] public List<DayOfWeek> startedDays = [];

@@ -6,7 +6,7 @@ using Nelvora.Game.Analytics;
 
 namespace Modules.NelvoPass.Scripts.Stats;
 
-/// <summary>Tells how far players come with the pass, and where they buy it.</summary>
+/// <summary>Tells how far players come with the pass, and where they buy it. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, NelvoPassController pass, ITimeProvider time)
     : SpecialEventReporter(events, logger, "NelvoPass", time), IStatReporter
 {

@@ -15,7 +15,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect.</summary>
+/// <summary>The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";

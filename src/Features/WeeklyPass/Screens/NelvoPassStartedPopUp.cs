@@ -13,7 +13,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>Announces a new week. A player who goes on takes part and sees the pass.</summary>
+/// <summary>Announces a new week. A player who goes on takes part and sees the pass. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassStartedPopUp : PopUp
 {
     public const string ScreenName = "NelvoPassStartedPopUp";

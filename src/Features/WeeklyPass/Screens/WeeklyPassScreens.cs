@@ -19,7 +19,7 @@ public sealed class WeeklyPassScreenArguments(NelvoPassController pass, WeeklyPa
     public OpenStoreReason? Store { get; init; }
 }
 
-/// <summary>Opens the screen that fits the state of the pass.</summary>
+/// <summary>Opens the screen that fits the state of the pass. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProducts products)
 {
     public WeeklyPassProducts Products => products;

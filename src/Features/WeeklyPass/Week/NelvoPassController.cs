@@ -30,7 +30,7 @@ public enum NelvoPassState
     Active = 4,
 }
 
-/// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.</summary>
+/// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPurchaseService premium, ITimeProvider time,
     IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
     : GameService, IWeeklyPass, ILocalDataUpdate

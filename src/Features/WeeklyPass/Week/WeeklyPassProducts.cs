@@ -18,7 +18,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.WeeklyPass.Week;
 
-/// <summary>Sells the pass, and opens it whenever the store delivers.</summary>
+/// <summary>Sells the pass, and opens it whenever the store delivers. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class WeeklyPassProducts(
     NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
 {

@@ -82,5 +82,5 @@ public sealed class DailyPuzzleSkipButtonClickSignal : Signal;
 /// <summary>How many videos there still are today.</summary>
 public sealed class OnAmountAvailableAdsChangedSignal : Signal<int>;
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class ErrorPopUpViewSignal : Signal;

@@ -24,6 +24,7 @@ public sealed class TimeBaseLevelAnalyticsService(
         Listen<TimeBaseLevelPausePopUpOpenedSignal>(OnPauseOpened);
         Listen<TimeBaseLevelPausePopUpClosedSignal>(OnPauseClosed);
         Listen<TimeBaseLevelContinueClickedSignal>(OnContinue);
+        // The game has no such tutorial, and never sends these two.
         Listen<TimeBaseLevelTutorialStartedSignal>(OnTutorialStarted);
         Listen<TimeBaseLevelTutorialCompletedSignal>(OnTutorialCompleted);
         return Task.CompletedTask;

@@ -19,6 +19,8 @@ public sealed class TimeBaseLevelPausePopUpOpenedSignal : Signal;
 public sealed class TimeBaseLevelPausePopUpClosedSignal : Signal;
 public sealed class TimeBaseLevelContinueClickedSignal : Signal;
 
-/// <summary>By the tutorial's id. No code raises this signal or the next one.</summary>
+/// <summary>By the tutorial's id. The game never sends it.</summary>
 public sealed class TimeBaseLevelTutorialStartedSignal : Signal<string>;
+
+/// <summary>By the tutorial's id. The game never sends it.</summary>
 public sealed class TimeBaseLevelTutorialCompletedSignal : Signal<string>;

@@ -4,8 +4,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Lobby.Tutorials.Flows.Cards;
 using Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle;
-using Nelvora.Game.Lobby.Tutorials.Flows.MergeChain;
-using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 using Nelvora.Game.Lobby.Tutorials.Flows.SeasonPass;
 using Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest;
 using Nelvora.Game.Lobby.Tutorials.Flows.VanityIsland;
@@ -99,8 +97,6 @@ public sealed class TutorialInstaller : IInstaller
         container.Bind<DailyPuzzleTutorialFlowService>().Single();
         container.Bind<NelvoPassTutorialFlowService>().Single();
         container.Bind<CardsTutorialFlowService>().Single();
-        container.Bind<PickingGameTutorialFlowService>().Single();
-        container.Bind<MergeChainGameTutorialFlowService>().Single();
     }
 
     private static void BindControllers(Container container)
@@ -111,7 +107,5 @@ public sealed class TutorialInstaller : IInstaller
         container.Bind<DailyPuzzleTutorialFlowController>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoPassTutorialFlowController>().AsInterfaces().Single();
         container.Bind<CardsTutorialFlowController>().AsInterfaces().Single();
-        container.Bind<PickingGameTutorialFlowController>().AsInterfaces().Single();
-        container.Bind<MergeChainGameTutorialController>().AsInterfaces().Single();
     }
 }

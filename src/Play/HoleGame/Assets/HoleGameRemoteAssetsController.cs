@@ -103,11 +103,9 @@ public sealed class HoleGameRemoteAssetsController(
             logger.Error($"item {id} is duplicated across configuration");
     }
 
+    /// <summary>Also true if one of the versions can't be read.</summary>
     private static bool ItemVersionAllowed(string? minVersion) =>
-        string.IsNullOrEmpty(minVersion)
-        || !UtilityFunctions.TryParseAppVersion(PlayerData.Version, out var own)
-        || !UtilityFunctions.TryParseAppVersion(minVersion, out var oldest)
-        || own >= oldest;
+        string.IsNullOrEmpty(minVersion) || UtilityFunctions.CompareVersions(PlayerData.Version, minVersion) is null or >= 0;
 
     private async Task<T?> Load<T>(string id, string assetName) where T : class
     {

@@ -8,7 +8,7 @@ using News = Nelvora.Core.Signals.Signal;
 
 namespace Nelvora.Game.Presentation.Localization;
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class AddDefaultLocalizationFontSignal : News;
 
 /// <summary>Offers the letters of all languages until one is chosen; then those that it doesn't need are opened only for names of foreign players.</summary>

@@ -21,8 +21,6 @@ public abstract class FeatureKeepsCountFlowService(params string[] ids) : Tutori
 public sealed class VanityIslandTutorialFlowService() : FeatureKeepsCountFlowService(TutorialIdMap.VanityIslandFtueStep1, TutorialIdMap.VanityIslandFtueStep2);
 public sealed class DailyPuzzleTutorialFlowService() : FeatureKeepsCountFlowService(TutorialIdMap.DailyPuzzleFtueStep1, TutorialIdMap.DailyPuzzleFtueStep2);
 public sealed class CardsTutorialFlowService() : FeatureKeepsCountFlowService;
-public sealed class MergeChainGameTutorialFlowService() : FeatureKeepsCountFlowService;
-public sealed class PickingGameTutorialFlowService() : FeatureKeepsCountFlowService;
 public sealed class StreakQuestTutorialFlowService() : FeatureKeepsCountFlowService;
 
 public sealed class NelvoPassTutorialFlowService(TutorialsDataModel tutorialsDataModel) : TutorialFlowService

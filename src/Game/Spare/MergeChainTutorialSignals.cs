@@ -9,21 +9,21 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 public sealed record MergeChainGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class MergeChainGameShowTutorialSignal : Signal<MergeChainGameShowTutorialPayload>;
 
 /// <summary>Carries the step's name.</summary>
 public sealed class TriggerMergeChainGameTutorialCanvasSignal : Signal<IAsset, string>;
 public sealed class MergeChainGameTutorialStepShownSignal : Signal;
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class AddMergeChainGameActionSignal : Signal<SequenceKind, IAction>;
 
-/// <summary>The board's own tutorial begins. No code raises it.</summary>
+/// <summary>The board's own tutorial begins. The game never sends it.</summary>
 public sealed class MergeChainGameInnerTutorialStartedSignal : Signal;
 
-/// <summary>The player already knows how to drag. No code raises it.</summary>
+/// <summary>The player already knows how to drag. The game never sends it.</summary>
 public sealed class MergeChainGameInnerTutorialSkipSignal : Signal;
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class MergeChainCloseRewardMapSignal : Signal;

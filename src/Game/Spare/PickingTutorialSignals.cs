@@ -9,15 +9,15 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 public sealed record PickingGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class PickingGameShowTutorialSignal : Signal<PickingGameShowTutorialPayload>;
 public sealed class TriggerPickingGameTutorialCanvasSignal : Signal<IAsset>;
 public sealed class PickingGameTutorialStepShownSignal : Signal;
 
-/// <summary>No code raises it.</summary>
+/// <summary>The game never sends it.</summary>
 public sealed class AddPickingGameActionSignal : Signal<SequenceKind, IAction>;
 
-/// <summary>The board's own tutorial begins. No code raises it.</summary>
+/// <summary>The board's own tutorial begins. The game never sends it.</summary>
 public sealed class PickingGameInnerTutorialStartedSignal : Signal;
 
 /// <summary>Keyed by the event: everything has been explained.</summary>
