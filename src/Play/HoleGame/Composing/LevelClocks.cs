@@ -41,7 +41,7 @@ public static class LevelClocks
             return Daily;
         var mark = MarkOf(level);
         if (level <= Learned)
-            return 0.09f + 0.037f * level + (mark > 0 ? 0.12f : 0);
+            return 0.09f + 0.037f * level + mark;
         var usual = 0.5f + 0.05f * (level - Learned - 1) / (Last - Learned - 1);
         var isRest = mark == 0 && level >= FirstRest && MarkOf(level - 1) > 0;
         return isRest ? usual - 0.08f : usual + mark;
@@ -51,6 +51,6 @@ public static class LevelClocks
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;
-        return marks.hardProgressList.Contains(level - 1) ? 0.1f : marks.superHardProgressList.Contains(level - 1) ? 0.13f : 0;
+        return marks.hardProgressList.Contains(level - 1) ? 0.16f : marks.superHardProgressList.Contains(level - 1) ? 0.2f : 0;
     }
 }
