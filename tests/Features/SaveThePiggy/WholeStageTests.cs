@@ -4,7 +4,6 @@ using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
@@ -133,7 +132,6 @@ public sealed class WholeStageTests : IDisposable
     [Fact]
     public void LeavingTheVideoOfAHintIsNoError()
     {
-        var explained = false;
         OpenStages();
         _events.Finger.Tap("close");
         _events.Game.Host.Run(1);
@@ -141,7 +139,6 @@ public sealed class WholeStageTests : IDisposable
         _events.Restart();
         OpenStages();
         Enter(stage: 1);
-        _signals.Listen<RewardedAdsErrorTooltipShownSignal>((RewardedAdsErrorAnalyticsPayload _) => { explained = true; });
         _events.Tap("Hint");
         _events.Until(() => _events.Finger.Sees("Nelvora"));
         _events.Game.Host.Run(1);
@@ -149,7 +146,6 @@ public sealed class WholeStageTests : IDisposable
         _events.Tap("Leave without it");
         _events.Game.Host.Run(1);
         Assert.True(_events.Finger.Sees("Hint"));
-        Assert.False(explained);
         Assert.DoesNotContain(_events.Game.Errors, static error => error.Contains("rewarded ad"));
     }
 

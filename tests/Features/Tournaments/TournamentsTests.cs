@@ -841,7 +841,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AfterEnteringANameTheTappedEventOpens()
     {
         using var events = new EventGame(level: 30);
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon", "Join");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
         // A failed sign-in there opens other popups.
         SignalBus.Get<PopupOpenedSignal>().Invoke();
         SignalBus.Get<PopupOpenedSignal>().Invoke();
@@ -856,24 +856,13 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void ARaceIsShownBeforeItAsksForAName()
-    {
-        using var events = new EventGame(level: 30);
-        events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "RaceIcon", "Not now");
-        Assert.False(events.Finger.Sees("Your profile"));
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "Join");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "ready name", "Save");
-    }
-
-    [Fact]
     public void AfterEnteringANameForACupTheCupOpens()
     {
         using var events = new EventGame(level: 30);
         events.Change("meadowDash", "end");
         events.Change("beanstalk", "end");
         events.Change("starCup", "begin");
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "Not now");
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "Join");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "TournamentIcon", "Not now");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "close");
     }

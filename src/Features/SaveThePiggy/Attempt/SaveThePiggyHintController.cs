@@ -71,14 +71,15 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
         }
         state.IsHintActive |= success;
         SignalBus.Get<SaveThePiggyShowHintSignal>().Invoke(success);
-        // Who has left the video early needs no explanation.
-        if (!success && error != RewardedAdsError.NoError)
+        if (!success)
             TellFailure(error);
     }
 
     private void TellFailure(RewardedAdsError error)
     {
-        logger.Error($"Failed to show hint rewarded ad: {error}", SaveThePiggyStrategy.LOG_TAG);
+        // The player may have left the video early.
+        if (error != RewardedAdsError.NoError)
+            logger.Error($"Failed to show hint rewarded ad: {error}", SaveThePiggyStrategy.LOG_TAG);
         if (error == RewardedAdsError.NoConnection || offlineService.IsOffline)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryOffline);
         SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{error}" });

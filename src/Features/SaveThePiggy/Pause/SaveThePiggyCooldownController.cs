@@ -244,6 +244,7 @@ public sealed class SaveThePiggyCooldownController(
                 return;
             }
             problem = error;
+            // The player may have left the video early.
             if (error != RewardedAdsError.NoError)
                 logger.Error($"Failed to show rewarded ad: {error}", Tag);
         }
@@ -253,8 +254,6 @@ public sealed class SaveThePiggyCooldownController(
         }
         SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(false);
         SignalBus.Get<SaveThePiggyNoVideoSignal>().Invoke(problem);
-        // Who has left the video early needs no explanation.
-        if (problem != RewardedAdsError.NoError)
-            SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
     }
 }

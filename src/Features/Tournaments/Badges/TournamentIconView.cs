@@ -1,3 +1,4 @@
+using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -91,6 +92,9 @@ public class TournamentIconView : LobbyIcon
             _multiplierViewController.Init();
         base.Initialize(data);
     }
+
+    /// <summary>Describes the event for the popup that asks for a name first.</summary>
+    public WantedEvent Describe(string aim, int amount) => new(Named, Picture, aim, amount);
 
     public void UpdateData(IIconData data) => Data = data as TournamentBadgeViewData;
     public override void OnClickOnline() => SignalBus.Get<TournamentBadgeClickedSignal>().Invoke(IconData?.Id ?? "");

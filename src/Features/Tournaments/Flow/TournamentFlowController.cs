@@ -74,12 +74,13 @@ public sealed class TournamentFlowController(
     {
         switch (Data.EventType, status)
         {
-            case (TournamentLiveOpConst.Tournament, LeaderboardUserStatus.PreEnroll) when joining.MayJoin: joining.EnrollByTap(source); break;
+            case (TournamentLiveOpConst.Tournament, LeaderboardUserStatus.PreEnroll): joining.EnrollByName(source); break;
             case (TournamentLiveOpConst.Tournament, LeaderboardUserStatus.BeforeLb): views.ShowJoin(source); break;
-            case (TournamentLiveOpConst.Tournament or TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest, LeaderboardUserStatus.PreEnroll):
-                // A player without a name sees the event only after a tap, and is asked for the name when joining.
-                if (joining.MayJoin || source == LiveOpConst.BadgeClicked)
+            case (TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest, LeaderboardUserStatus.PreEnroll):
+                if (joining.MayJoin)
                     views.ShowJoin(source);
+                else
+                    joining.EnrollByName(source);
                 break;
             case (TournamentLiveOpConst.Race, LeaderboardUserStatus.Completed):
             case (TournamentLiveOpConst.Tournament or TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest, LeaderboardUserStatus.Started):

@@ -61,10 +61,15 @@ public sealed class TournamentJoining(
             TryEnrollBeforeLevel();
     }
 
-    public void EnrollByTap(string source)
+    /// <summary>Only a player who has tapped the event is asked for a name. A player who already has one joins at once.</summary>
+    public void EnrollByName(string source)
     {
-        if (source == LiveOpConst.BadgeClicked)
+        if (source != LiveOpConst.BadgeClicked)
+            return;
+        if (views.UIPublicInfoHasEntered())
             EnrollToRound(source);
+        else
+            OpenPublicUIInfo();
     }
 
     /// <summary>Forgets what the player has seen of the last climb.</summary>
@@ -81,7 +86,7 @@ public sealed class TournamentJoining(
     private void OpenPublicUIInfo()
     {
         common.LastAskedForName = tournament.Id;
-        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
+        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick, states.TargetPoint);
     }
 
     private void TryEnrollToRound(string source)
@@ -90,15 +95,12 @@ public sealed class TournamentJoining(
             EnrollToRound(source);
     }
 
+    /// <summary>The race's own popup has told the rule, so the board needs no lesson about it.</summary>
     private void JoinFromPopup(string source)
     {
-        // The race's own popup has told the rule, so the board needs no lesson about it.
         if (Data.IsRace && source == LiveOpConst.BadgeClicked)
             common.MarkFtue(Data.EventType, Data.EventSubType);
-        if (MayJoin)
-            EnrollToRound(source);
-        else
-            OpenPublicUIInfo();
+        EnrollToRound(source);
     }
 
     private void EnrollToRound(string source)
@@ -130,8 +132,6 @@ public sealed class TournamentJoining(
             SignalBus.Get<LobbyChoiceSignal>().Invoke();
         if (Data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        else if (isAskedFor && Data.IsRace)
-            EnrollToRound(LiveOpConst.BadgeClicked);
         else if (isAskedFor)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }

@@ -31,9 +31,6 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     /// <summary>True if the player has joined, even while the popup was still opening; the tutorial isn't needed then.</summary>
     public bool HasAgreed { get; protected set; }
 
-    /// <summary>Whoever wants to join is then asked for a name first.</summary>
-    protected bool LacksName => _player?.CredentialsIsUpdated == false;
-
     protected ILogger? Logger { get; private set; }
     protected TournamentJoinPopupViewData Data { get; private set; } = new();
     protected TimerView? _timer { get; init; }
@@ -44,7 +41,6 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     private RaceStart? _start { get; init; }
     protected FloatingRewards? _activationRewards { get; init; }
     protected LocalizedText? descriptionText { get; init; }
-    protected LocalizedText? _playWords { get; init; }
 
     [Template("TournamentJoin")]
     public static TournamentJoinComponent OfTournament()
@@ -57,13 +53,12 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             tournamentRoundsView = new TournamentRoundsView(),
             _playButton = new PlayButton(isOnLobby: false),
             _podium = new PrizePodium(below: 120, hidden: 0),
-            _playWords = ButtonLabel(),
         };
         join._podium!.Transform.LocalScale = new(1.15f);
         // The podium stands on the panel.
         join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), Group(0, 0, join._podium.At(0, 0)).At(0, 99),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
-            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button(join._playWords, join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
+            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
         return join;
     }
 
@@ -94,8 +89,6 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             tournamentRoundsView?.SetRounds(data.Rounds, data.CurrentRound, data.TournamentLiveOpModel, data.TargetPoint, data.RoundRewards, data.ViewData.TimeLeft.Value);
         _playButton?.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
         _playButton?.Off();
-        var doing = LacksName ? "Join" : "Play";
-        _playWords?.SetLocalization(doing, doing);
         _timer?.BindTimer(data.ViewData.TimeLeft);
         _podium?.Show(rank => RoundOf(data)?.RoundRewards?.Find(prize => prize.Rank == rank)?.Rewards);
         _start?.Show(_player?.PlayerUIInfoData);
@@ -106,7 +99,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
 
     public virtual void OnPlayButtonDown()
     {
-        if (Data.EventType == TournamentLiveOpConst.Race || LacksName)
+        if (Data.EventType == TournamentLiveOpConst.Race)
         {
             SignalBus.Get<LobbyChoiceSignal>().Invoke();
             SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, LiveOps.Runtime.LiveOpConst.BadgeClicked);

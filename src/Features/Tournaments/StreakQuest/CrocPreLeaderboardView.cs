@@ -28,8 +28,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     [Template("QuestJoin")]
     public CrocPreLeaderboardView()
     {
-        _playWords = ButtonLabel();
-        var play = Button(_playWords, OnPlayButtonDown);
+        var play = Button("Play", OnPlayButtonDown);
         play.SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep2, play));
         SceneObject join, waiting;
         _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
@@ -64,11 +63,6 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     public override void OnPlayButtonDown()
     {
         HasAgreed = true;
-        if (LacksName)
-        {
-            base.OnPlayButtonDown();
-            return;
-        }
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, TournamentLiveOpConst.IntroPopup);
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         competitorsView.Initialize(Data.ViewData.Id, Data.GrandPrizeDisplay, Data.Rounds.FirstOrDefault()?.LeaderboardSize ?? 0, () => Close("play_clicked"));

@@ -1,5 +1,6 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
@@ -14,6 +15,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     private const float Width = 740;
 
     private readonly LocalizedText _hint = Hint("Your name", Width);
+    private readonly TextStyle _usual;
     private readonly TextField inputField;
     private IPlayerCredentialsService? _credentials;
     private IProfanityWordsProvider? _forbiddenNames;
@@ -21,6 +23,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     public CredentialsPlayerIdDisplayer()
     {
         Row(24, inputField = Field(_hint, Width, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
+        _usual = _hint.SceneObject.Get<Text>()!.Style;
         inputField.Changed += _ => Changed?.Invoke(SelectedName);
     }
 
@@ -37,6 +40,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
         var name = _credentials?.GetPlayerName() ?? "";
         inputField.MaxLength = Math.Max(LongestName, name.Length);
         inputField.Value = name;
+        Ask("Your name", "Your name", _usual);
     }
 
     public void Take(string name) => inputField.Value = name;
@@ -48,11 +52,15 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     {
         // Spaces would hide the question.
         inputField.Value = "";
-        _hint.SetLocalization(key, "Please enter a name!");
-        var words = _hint.SceneObject.Get<Text>()!;
-        words.Style = words.Style with { Top = Red.Bottom, Bottom = Red.Bottom };
+        Ask(key, "Please enter a name!", _usual with { Top = Red.Bottom, Bottom = Red.Bottom });
         inputField.Focus(true);
         PartMotion.Of(inputField).Wiggle(3, 0.4f);
+    }
+
+    private void Ask(string key, string english, TextStyle style)
+    {
+        _hint.SetLocalization(key, english);
+        _hint.SceneObject.Get<Text>()!.Style = style;
     }
 
     public bool IsValidUsername() => inputField.ShowsLetters;

@@ -1,3 +1,4 @@
+using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -24,7 +25,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         bool CredentialsIsUpdated { get; }
 
         /// <summary>Asks the player for them, in the lobby's queue. Only one such question waits at a time.</summary>
-        void OpenCredentialsPopup(string source, int priority);
+        void OpenCredentialsPopup(string source, int priority, WantedEvent? wanted = null);
     }
 
     public sealed class PlayerUIPublicInfoService(IActionSequencerService actions, IPerksService perks, IPlayerCredentialsService? credentials = null)
@@ -55,12 +56,12 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
             return Task.CompletedTask;
         }
 
-        public void OpenCredentialsPopup(string source, int priority)
+        public void OpenCredentialsPopup(string source, int priority, WantedEvent? wanted = null)
         {
             if (_isCredentialsPopupDisplayed)
                 return;
             (_source, _isCredentialsPopupDisplayed) = (source, true);
-            var popup = new EnterCredentialsPopUpAction(priority, OnPopupClosed);
+            var popup = new EnterCredentialsPopUpAction(priority, wanted, OnPopupClosed);
             // The player may leave the lobby before its turn comes.
             popup.Cancelled += _ => OnPopupClosed();
             actions.AddAction(SequenceKind.Lobby, popup);

@@ -20,7 +20,11 @@ internal static class CredentialsSamples
     public static SceneObject Profile() => Profile(new(null, true, null));
 
     [Sample("profileForAnEvent")]
-    public static SceneObject ProfileForAnEvent() => Profile(new(null, false, null) { IsForEvent = true });
+    public static SceneObject ProfileForAnEvent() => Profile(new(null, false, null)
+    {
+        IsForEvent = true,
+        Wanted = new("Star Cup", Picture("trophy"), "Be among the first when the time is up, and win a prize!", 0),
+    });
 
     [Sample("signIn")]
     public static SceneObject SignIn()
