@@ -344,7 +344,9 @@ public sealed class ItemsViewTests : IDisposable
     public void AfterAWinAllGoldenTilesComeAlong()
     {
         var (tile, crate, far) = (_board.Add("GoldenTile", new Vector3(4, 0, 3)), _board.Add("crate", new Vector3(-4, 0, 0)), _board.Add("GoldenTile", new Vector3(40, 0, 40)));
+        var carried = _board.Add("GoldenTile", new Vector3(4, 0, -3));
         _board.Start();
+        _board.Items.SetItemOnConveyorBelt(carried.Index, true);
         _board.Host.Run(0.3f);
         Assert.Null(_board.Items.GetSpawnedItem(far.Index));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1.2f);
@@ -353,7 +355,7 @@ public sealed class ItemsViewTests : IDisposable
         _board.Host.Run(0.3f);
         Assert.True(_board.Items.GetSpawnedItem(tile.Index)?.SceneObject.Get<BoardMesh>() is { Enabled: true, ShadowOnly: false });
         _board.Host.Run(0.7f);
-        Assert.Equal([tile.Index, far.Index], _swallowed.Order());
+        Assert.Equal([tile.Index, far.Index, carried.Index], _swallowed.Order());
         Assert.False(_board.Items.GetSpawnedItem(crate.Index)?.SceneObject.Get<BoardMesh>()?.Enabled);
     }
 

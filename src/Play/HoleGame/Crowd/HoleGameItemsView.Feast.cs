@@ -25,7 +25,7 @@ public sealed partial class HoleGameItemsView
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             ref var record = ref Record(_spawnedItems[i]);
-            if (record.IsConsumed || record.VisibilityState != ItemVisibility.Visible || record.BlockerDependencyGroupId != -1 || record.IsCarried
+            if (record.IsConsumed || record.VisibilityState != ItemVisibility.Visible || record.BlockerDependencyGroupId != -1
                 || ViewOf(_spawnedItems[i]) is not { Consumed: false, SceneObject.Active: true } view
                 || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not
                 {
@@ -33,7 +33,7 @@ public sealed partial class HoleGameItemsView
                 } config)
                 continue;
             var counts = config.GoldenTileCapability is { Enabled: true };
-            if (view.IsPhysicsActive && !counts)
+            if ((view.IsPhysicsActive || record.IsCarried) && !counts)
                 continue;
             record.IsConsumed = !counts;
             // What counts must arrive before the prizes are counted.

@@ -24,10 +24,13 @@ public sealed partial class PlayerTouchMovement
     /// <summary>The hole's radius in collisions with the borders, and the transform that scales it.</summary>
     public required (float Radius, Engine.Scenes.Transform Holder) playerCollider { get; init; }
     public uint borderLayer { get; init; } = 1u << BoardLayers.HoleGameLevelBounds;
-    public float PlayerRadius => MathF.Min(playerCollider.Radius * playerCollider.Holder.Scale.X, WidestBody);
+    public float PlayerRadius => MathF.Min(WholeRadius, WidestBody);
 
     /// <summary>How much wider the hole looks than its body. Where the land is wide enough, all of the visible hole stays ashore.</summary>
     public float SeenShare { get; set; } = 1;
+
+    private float WholeRadius => playerCollider.Radius * playerCollider.Holder.Scale.X;
+    private float SeenRadius => WholeRadius * SeenShare;
 
     private readonly Collider[] _found = new Collider[10], _around = new Collider[32];
     private readonly float[] _distances = new float[10];
@@ -62,7 +65,7 @@ public sealed partial class PlayerTouchMovement
     }
 
     /// <summary>True if the borders keep the hole so far away that the middle of a thing at this place is always beyond its rim.</summary>
-    public bool IsOutOfReach(Vector3 place) => WayAshore(place with { Y = 0 }).Length() > PlayerRadius * SeenShare * ShareInReach;
+    public bool IsOutOfReach(Vector3 place) => WayAshore(place with { Y = 0 }).Length() > SeenRadius * ShareInReach;
 
     private Vector3 Move(Vector3 from, Vector3 movement)
     {
@@ -95,7 +98,7 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Returns the way to where nothing of the hole is beyond a border, or as much on both sides.</summary>
     private Vector3 WayAshore(Vector3 place)
     {
-        var (at, radius) = (place, PlayerRadius * SeenShare);
+        var (at, radius) = (place, SeenRadius);
         var besideRail = radius * (1 + Rim) + BesideDeck;
         for (var pass = 0; pass < PassesAshore && SeenShare > 1; pass++)
         {

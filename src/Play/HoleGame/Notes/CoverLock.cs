@@ -88,8 +88,9 @@ internal sealed class CoverLock : Component
         var isSmall = top - bottom < 2 * Height * unit;
         if (isSmall)
             place.Y = (_side > 0 ? top : bottom) + _side * (Height / 2 + Tip / 2) * unit;
-        Transform.Position = place with { X = Math.Clamp(place.X, -room, room), Y = Math.Clamp(place.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
-        _pointer.Active = isSmall && Transform.Position == place;
+        var free = place with { X = Math.Clamp(place.X, -room, room), Y = Math.Clamp(place.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
+        Transform.Position = free;
+        _pointer.Active = isSmall && free == place;
         _pointer.Transform.LocalPosition = new Vector3(0, -_side * (Height / 2 + Tip / 2 - 4), 0);
         _pointer.Transform.LocalAngles = new Vector3(0, 0, _side > 0 ? 0 : 180);
     }

@@ -33,8 +33,8 @@ public sealed partial class HoleGameMovingPlatformController
             (group.IsMovingForward, group.PathProgress) = (saved.IsMovingForward, saved.PathProgress);
             (group.CurrentPathIndex, group.CurrentPauseTimer) = (saved.CurrentPathIndex, saved.CurrentPauseTimer);
             // Not the saved place: the deck may have another first cell now.
-            group.ParentObject?.Transform.Position =
-                Vector3.Lerp(group.PathWorldPositions[group.CurrentPathIndex], group.PathWorldPositions[group.NextPathIndex], group.PathProgress);
+            var place = group.PathWorldPositions[group.CurrentPathIndex];
+            group.ParentObject?.Transform.Position = group.NextPathIndex < 0 ? place : Vector3.Lerp(place, group.PathWorldPositions[group.NextPathIndex], group.PathProgress);
             borders.UpdateBorders(group);
         }
     }
