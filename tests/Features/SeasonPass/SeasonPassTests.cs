@@ -1,4 +1,6 @@
+using System.Numerics;
 using Core.Event;
+using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
@@ -15,6 +17,7 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
+using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -139,6 +142,38 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         touch.Release(place);
         events.Until(() => !events.Finger.Sees("Golden Road"));
         Assert.True(events.Get<TutorialsDataModel>().IsSeenFtue(NelvoPassLiveOpConst.SeasonalPass));
+    }
+
+    /// <summary>The page is at rest before the lesson stands, and while the lesson still darkens it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoClaimsBeforeTheLessonPointsThereNeedsNone(bool isDarkening)
+    {
+        using var events = new EventGame(level: 18, DayInSeason);
+        var (coins, isComing, signals) = (PlayerData.Coin, false, new Listeners());
+        signals.Listen<LobbyTutorialDisplayedSignal>((string _) => { isComing = true; });
+        events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
+        var (host, touch, place) = (events.Game.Host, events.Game.Host.Part<TouchInput>(), Vector2.Zero);
+        events.Until(() =>
+        {
+            var before = place;
+            var claim = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<TutorialObject>().FirstOrDefault();
+            place = claim == null ? Vector2.Zero : host.Part<CanvasRenderer>().ScreenCamera.ToScreen(claim.Transform.Position);
+            return claim != null && place == before && isComing == isDarkening;
+        });
+        touch.Press(place);
+        host.Run(0.1f);
+        touch.Release(place);
+        for (var i = 0; i < 30; i++)
+        {
+            host.Run(0.1f);
+            Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
+        }
+        signals.End();
+        Assert.Equal(coins + FirstFreeCoins, PlayerData.Coin);
+        Assert.True(events.Get<TutorialsDataModel>().IsSeenFtue(NelvoPassLiveOpConst.SeasonalPass));
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
     }
 
     [Fact]

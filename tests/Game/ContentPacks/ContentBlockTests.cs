@@ -214,6 +214,33 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal((Vector2.One, Vector2.Zero, 1f), (place.MotionScale, place.MotionOffset, _host.Clock.Scale));
     }
 
+    /// <summary>Whoever taps a building site reads this number.</summary>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(7)]
+    public void ABuildingStandsAfterAsManyLevelsAsItsSiteSays(int levels)
+    {
+        var scenery = AreaScenery.Garden().Get<ContentBlockBackgroundView>()!;
+        _host.World.Add(scenery);
+        var sites = scenery.Island.GetAllInChildren<Button>(includeInactive: true).FindAll(static button => button.Name == "buildingSite");
+        Assert.Equal(2, sites.Count);
+        foreach (var site in sites)
+        {
+            for (var won = 0; IsThereAt(won); won++)
+            {
+                var left = scenery.LevelsUntilBuilt(site.SceneObject);
+                Assert.Equal((true, false), (IsThereAt(won + left - 1), IsThereAt(won + left)));
+            }
+
+            bool IsThereAt(int won)
+            {
+                PlayerData.Progress = 30 + won;
+                scenery.Levels = (30, 30 + levels);
+                return site.SceneObject.Active;
+            }
+        }
+    }
+
     /// <summary>The next area's island may replace this one at any time.</summary>
     [Theory]
     [InlineData(0)]

@@ -8,6 +8,8 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.Lobby.Tutorials.Flows;
+using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -205,9 +207,14 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         _ftueProgressAnimation = _guard.Active = true;
         _list.DragEnabled = false;
+        var pointer = GameHost.Current.Part<Pointer>();
+        pointer.TouchedDown += ClaimBeforeLesson;
+        AtEnd(() => pointer.TouchedDown -= ClaimBeforeLesson);
         await PlayUntilTouched(_missionProgressViewController.PlayIntroFtueTutorialAnimation);
         ShowAtOnce(Now);
         _ftueProgressAnimation = false;
+        if (!_guard.Active)
+            return;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
         Listen<LobbyTutorialCompletedSignal>(OnLessonOver);
         // Once the popup has closed, the tutorial is called off, even if it is still loading.
@@ -217,6 +224,27 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         if (!_guard.Active)
             return;
         // Cancels the tutorial, which may never come, or come after the player has found the reward alone.
+        GoOnWithoutLesson();
+    }
+
+    /// <summary>Whoever touches "Claim" before the lesson points there needs no lesson. What still lies over the button would keep the tap from it.</summary>
+    private void ClaimBeforeLesson(PointerEvent touch)
+    {
+        if (_list.DragEnabled || ClaimAt(touch.Pressed) != null)
+            return;
+        List<Graphic> touched = [];
+        HitTest.FindAll(touch.Position, touched);
+        if (touched.Select(static part => ClaimAt(part.SceneObject)).FirstOrDefault(static button => button != null) is not { } claim)
+            return;
+        SignalBus.Get<NelvoPassFtueInstaCompleteSignal>().Invoke(Pass.EventSubType);
+        GoOnWithoutLesson();
+        claim.Click();
+
+        static Button? ClaimAt(SceneObject? part) => part?.GetInParents<TutorialObject>() is { TutorialId: TutorialIdMap.NelvoPassFtueStep1 } first ? first.TutorialButton : null;
+    }
+
+    private void GoOnWithoutLesson()
+    {
         CallOffLesson();
         (_guard.Active, _list.DragEnabled) = (false, true);
     }

@@ -40,6 +40,11 @@ public sealed class AreaGain : Component
     public AreaLights? Lights { get; }
 
     public bool IsWon(float part) => part >= _part - Rounding;
+
+    /// <summary>How many of the area's levels must be won for it.</summary>
+    public int LevelsOf(int all) => (int)MathF.Ceiling((_part - Rounding) * all);
+
+    public bool ComesTo(SceneObject place) => _place == place;
     public Task Appear() => _appearScenario.ExecuteCommands();
 
     /// <summary>Lets a thing pop up, with puffs of smoke behind it.</summary>

@@ -53,6 +53,10 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     private float WonPart => Levels.Next > Levels.First ? (float)(PlayerData.Progress - Levels.First) / (Levels.Next - Levels.First) : 0;
     private List<AreaGain> Gains => Island.GetAllInChildren<AreaGain>(includeInactive: true);
 
+    /// <summary>How many more levels must be won until something is built at this place.</summary>
+    public int LevelsUntilBuilt(SceneObject place) =>
+        Gains.Find(gain => gain.ComesTo(place)) is { } gain ? Levels.First + gain.LevelsOf(Levels.Next - Levels.First) - PlayerData.Progress : 0;
+
     public async Task PlayAnimationAsync(List<Sprite> goalSprites)
     {
         if (goalSprites.Count == 0)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
@@ -22,7 +23,7 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>Stands on an area's island where won levels will bring a building. Whoever taps it hears that work goes on, and reads what brings it forward.</summary>
 public static class BuildingSite
 {
-    private const string HowToBuild = "Win levels to build it!";
+    private const string HowToBuild = "Win levels to build it!", LevelsLeft = "Win {0:# more level|# more levels} to build it!";
 
     private static readonly Vector2 HandlesEnd = new(0.88f, 0.1f);
 
@@ -49,7 +50,9 @@ public static class BuildingSite
             if (hammer.Active)
                 return;
             knocking.ExecuteSafe();
-            SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, HowToBuild)));
+            // None are left while it is just about to be built.
+            if (plot.GetInParents<ContentBlockBackgroundView>()?.LevelsUntilBuilt(plot) is > 0 and var levels)
+                SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, LevelsLeft, dynamicParams: levels)));
         }).SceneObject;
     }
 
