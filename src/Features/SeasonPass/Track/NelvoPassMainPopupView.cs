@@ -252,7 +252,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private void CallOffLesson() => SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType);
     private void OnLessonShown(string _) => _guard.Active = false;
 
-    /// <summary>Maybe before its last point.</summary>
     private void OnLessonOver(string _) => _list.DragEnabled = true;
 
     // The rewards that the player claims.

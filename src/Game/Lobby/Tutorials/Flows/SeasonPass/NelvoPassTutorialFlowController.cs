@@ -5,7 +5,7 @@ using Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.SeasonPass;
 
-/// <summary>Explains the pass in three steps: the free prizes, the missions, and what can be bought.</summary>
+/// <summary>Reports which steps of the pass's lesson the player has seen: the free prizes; the missions and what can be bought, if the lesson shows them.</summary>
 public sealed class NelvoPassTutorialFlowController(TutorialFlowController<NelvoPassTutorialFlowService> tutorialFlowController, NelvoPassTutorialFlowService nelvoPassTutorialFlowService)
     : GameService
 {
