@@ -128,7 +128,7 @@ public sealed class Pointer : IRunPart
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
-        pointer.MayClick = !WasMeantForFormer(pointer) && !IsTooNew(front, pointer);
+        pointer.MayClick = !IsTooNew(front, pointer) && !WasMeantForFormer(pointer);
         if (pointer.PressHandler is { } handler)
             Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
     }

@@ -29,6 +29,9 @@ public sealed class TouchInput : IHostPart
 
     public IReadOnlyList<Touch> Touches => _touches;
 
+    /// <summary>A finger is on the screen.</summary>
+    public bool IsTouched => _touches.Count > 0;
+
     /// <summary>Turns of the mouse wheel in this frame.</summary>
     public float Wheel { get; set; }
 

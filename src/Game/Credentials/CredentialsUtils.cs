@@ -18,12 +18,7 @@ public static class CredentialsUtils
     public static int RandomizeIconId() => DefaultIconList[new Random().Next(DefaultIconList.Count)];
 
     /// <summary>Ready names to choose from, other ones each time.</summary>
-    public static string[] SuggestNames(int count)
-    {
-        var names = NameListUtils.CurrentNamesList.names.ToArray();
-        new Random().Shuffle(names);
-        return names[..Math.Min(count, names.Length)];
-    }
+    public static IEnumerable<string> SuggestNames(int count) => NameListUtils.CurrentNamesList.names.Shuffle().Take(count);
 
     public static string GetPlayerUsername() => NameOrYou(LiveEventCredentialsData.Instance.model.name);
 

@@ -122,7 +122,7 @@ public sealed class LevelExam : IDisposable
         return result;
     }
 
-    private static void Fill(IPreBoosterProviderContainer bag)
+    internal static void Fill(IPreBoosterProviderContainer bag)
     {
         bag.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
         foreach (var kind in PreboosterInventoryService.Kinds)

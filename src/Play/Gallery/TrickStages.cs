@@ -191,10 +191,7 @@ public static class TrickStages
         services.Resolve<IDlbBatteriesTreatmentProvider>().SetAdditionalAmount(2);
         services.Resolve<IHoleGameRewardedItemService>().InitializeService("rewarded_gift", GenericRewardsData.FromGifts(
             [new GiftData(50, 0, GiftType.Coin), new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]));
-        var preBoosters = services.Resolve<IPreBoosterProviderContainer>();
-        preBoosters.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
-        foreach (var kind in PreboosterInventoryService.Kinds)
-            preBoosters.Add(kind, PreBoosterSource.Inventory);
+        LevelExam.Fill(services.Resolve<IPreBoosterProviderContainer>());
         return Compose(Prizes);
     }
 

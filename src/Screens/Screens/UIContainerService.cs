@@ -23,7 +23,7 @@ public interface IUIContainerService
 
 public sealed class UIContainerService : IUIContainerService, ILobbySight
 {
-    public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true || GameHost.Current.Part<TouchInput>().Touches.Count > 0;
+    public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true || GameHost.Current.Part<TouchInput>().IsTouched;
 
     private static UIContainer Container => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens yet");
 

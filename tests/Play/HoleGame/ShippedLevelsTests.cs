@@ -93,6 +93,6 @@ public sealed class ShippedLevelsTests : IDisposable
     internal static HoleGameLevelLayout LayoutOf(int number) =>
         ((HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(new FakeLogger(), 1, 2).Deserialize(number, Read(number))).HoleGameLayout!;
 
-    private static HoleGameLevelData Read(int number) =>
+    internal static HoleGameLevelData Read(int number) =>
         JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))))!;
 }

@@ -1,14 +1,12 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
-using Newtonsoft.Json;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -57,17 +55,14 @@ public sealed class ShoreTests
     [Theory, InlineData(27), InlineData(38)]
     public void TheLargestHoleGetsThroughEveryPassage(int number)
     {
-        var level = Read(number);
+        var level = ShippedLevelsTests.Read(number);
         using var crossing = new Crossing(level.ModularSurfaceData!, size: 14);
         Assert.Empty(crossing.FindMissedCells(new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y)));
     }
 
-    private static HoleGameLevelData Read(int number) =>
-        JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "levels", LevelBook.FileOf(number))))!;
-
     private static IEnumerable<(int Number, ModularSurfaceData Floor)> WithFerries() =>
         from number in Enumerable.Range(1, LevelPlans.All.Count)
-        let floor = Read(number).ModularSurfaceData!
+        let floor = ShippedLevelsTests.Read(number).ModularSurfaceData!
         where floor.SurfacesBlockers!.Exists(static blocker => blocker.Type == ModularSurfaceType.MovingPlatform)
         select (number, floor);
 

@@ -35,6 +35,9 @@ public sealed class AlbumViewController(
 
     private readonly Listeners _signals = new(), _starts = new();
     private readonly List<AlbumMilestoneCompletionFlowTask> _completions = [];
+
+    /// <summary>Each visit adds one, until the player has the first packs.</summary>
+    private readonly List<ActionSequence> _startsInLobby = [];
     private CardsAssetsController _assets = null!;
     private AlbumViewData _viewData = null!;
     private AlbumSeasonDataModel _season = null!;
@@ -98,9 +101,10 @@ public sealed class AlbumViewController(
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
         var sequence = CreateStartSequence(key, priority);
         sequence.SingleActionCompleted += LetPlay;
+        _startsInLobby.Add(sequence);
         sequencer.AddAction(SequenceKind.Lobby, sequence);
         if (tutorials.IsFtueShown(key) || tutorials.IsFeatureUnlockPopupShown(key))
-            StartOnPage(key, priority, sequence);
+            StartOnPage(key, priority);
         StartFtueFlow(sequence, priority, key);
 
         // After the first popup, the player can go on playing. The packs come on the next visit, or when the album is opened.
@@ -110,12 +114,12 @@ public sealed class AlbumViewController(
             if (patience.HasRoom || tutorials.IsSeasonalPackGranted(_eventId))
                 return;
             sequence.Cancel();
-            StartOnPage(key, priority, sequence);
+            StartOnPage(key, priority);
         }
     }
 
     /// <summary>The player may open the album before the lobby had the chance to explain it. Whoever gets the first packs there needs no lesson on the way.</summary>
-    private void StartOnPage(string key, int priority, ActionSequence inLobby)
+    private void StartOnPage(string key, int priority)
     {
         var (sequence, hadPacks) = (CreateStartSequence(key, priority), true);
         sequence.SingleActionCompleted += NoteStart;
@@ -124,7 +128,7 @@ public sealed class AlbumViewController(
             if (hadPacks || !tutorials.IsSeasonalPackGranted(_eventId) || tutorials.IsFtueShown(key))
                 return;
             tutorials.SetFtueShown(key, true);
-            inLobby.Cancel();
+            _startsInLobby.ForEach(static start => start.Cancel());
         };
         sequencer.AddAction(SequenceKind.Album, sequence);
 

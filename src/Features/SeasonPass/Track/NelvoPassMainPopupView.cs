@@ -251,7 +251,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void CallOffLesson() => SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType);
     private void OnLessonShown(string _) => _guard.Active = false;
-
     private void OnLessonOver(string _) => _list.DragEnabled = true;
 
     // The rewards that the player claims.

@@ -47,7 +47,7 @@ public sealed class PresentBubble : Component, IEachFrame
         ];
     }
 
-    private static bool IsTouched => GameHost.Current.Part<TouchInput>().Touches.Count > 0;
+    private static bool IsTouched => GameHost.Current.Part<TouchInput>().IsTouched;
 
     [Sample("presentBubble")]
     public static SceneObject Sample()

@@ -50,7 +50,7 @@ public sealed class HoleGameGoalBlockerView : Component, IEachFrame
     public void EachFrame()
     {
         var now = GameHost.Current.Clock.Now;
-        if (!_isHoleNear || _isCompleted || now < _nextNudge || GameHost.Current.Part<TouchInput>().Touches.Count == 0)
+        if (!_isHoleNear || _isCompleted || now < _nextNudge || !GameHost.Current.Part<TouchInput>().IsTouched)
             return;
         _nextNudge = now + SecondsBetweenNudges;
         _nudgeScenario.ExecuteSafe();

@@ -226,8 +226,10 @@ public sealed partial class HoleGameItemsView
             _physicsActivationRequests.Add(payload);
         else
             _itemsToUnfreezeOnPhysicsStep.Enqueue(payload);
+        var state = _levelState!.Items[record.DataIndex];
+        view.IsStillTooLarge = IsTooLarge(config, state, amount);
         view.SnapTo(amount);
-        view.ShrinkItem(ShrinkMultiplierOf(config, _levelState!.Items[record.DataIndex], amount), ShrinkScaleDuration);
+        view.ShrinkItem(ShrinkMultiplierOf(config, state, amount), ShrinkScaleDuration);
         if (!record.IsCarrier)
             return;
         // The smaller carrier has less room, so its load falls freely.

@@ -141,6 +141,7 @@ public sealed partial class HoleGameItemsView
             return null;
         var view = _itemsPool.GetItem();
         (view.Transform.Position, view.Transform.Rotation) = (PlaceOf(record, state), record.Rotation);
+        view.IsStillTooLarge = IsTooLarge(config, state, record.ShrunkAmount);
         if (!view.TryInitialize(config, state, look, _objectPool, ShrinkMultiplierOf(config, state, record.ShrunkAmount), record, activateImmediately))
         {
             _itemsPool.ReturnItem(view);
@@ -162,6 +163,9 @@ public sealed partial class HoleGameItemsView
             return _readonlyTransformItemData[record.VirtualIndex].Position;
         return (ViewOf(carrier)?.Transform.Position ?? _readonlyTransformItemData[carrier].Position) + state.CarrierRelativeOffset;
     }
+
+    private bool IsTooLarge(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) =>
+        HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale) - shrunkAmount > _levelState!.PlayerLevel.Value;
 
     private float ShrinkMultiplierOf(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) => shrunkAmount < 1 ? 1
         : _configuration.ShrinkItemMultiplier(

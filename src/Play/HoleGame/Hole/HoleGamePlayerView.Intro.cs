@@ -52,7 +52,7 @@ public sealed partial class HoleGamePlayerView
     /// <summary>True if the level's file says from how far away the board is first seen.</summary>
     public bool StartZoomLevelJsonOverride { get; private set; }
 
-    private static bool IsTouched => GameHost.Current.Part<TouchInput>().Touches.Count > 0;
+    private static bool IsTouched => GameHost.Current.Part<TouchInput>().IsTouched;
     private bool OpensWithAll => StartZoomLevelEnabled && StartZoomLevelDistance != 0;
 
     /// <summary>How far away the camera is when play begins on such a board.</summary>

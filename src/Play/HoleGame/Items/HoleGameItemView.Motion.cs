@@ -15,6 +15,9 @@ public sealed partial class HoleGameItemView
     private DynamicItemsHandler? _dynamicItemsHandler;
     private Movement? _scaling, _turning, _snapping;
 
+    /// <summary>The hole was too small for the shrunk item, too, so its picture isn't made any smaller than the item itself.</summary>
+    internal bool IsStillTooLarge { get; set; }
+
     /// <summary>How often a booster has shrunk the item. The picture gets smaller each time, even if the item itself can't shrink any more.</summary>
     public int ShrunkAmount
     {
@@ -22,7 +25,7 @@ public sealed partial class HoleGameItemView
         set
         {
             _snapping?.Kill();
-            (field, _mesh.Shrunk) = (value, value < 1 ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk));
+            (field, _mesh.Shrunk) = (value, value < 1 || IsStillTooLarge ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk));
         }
     }
 

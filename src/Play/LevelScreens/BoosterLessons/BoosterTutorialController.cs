@@ -113,7 +113,7 @@ public sealed class BoosterTutorialController(
     {
         var (clock, touch) = (GameHost.Current.Clock, GameHost.Current.Part<TouchInput>());
         var end = clock.UnscaledNow + GameHost.Current.Part<Pointer>().Reaction;
-        await Wait.Until(() => clock.UnscaledNow >= end || touch.Touches.Count > 0);
+        await Wait.Until(() => clock.UnscaledNow >= end || touch.IsTouched);
         if (clock.UnscaledNow < end)
             BreakOff();
     }

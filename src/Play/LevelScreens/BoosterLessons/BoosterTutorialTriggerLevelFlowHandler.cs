@@ -94,7 +94,7 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
         for (_deltaTime += GameHost.Current.Clock.Delta; _deltaTime >= 1; _deltaTime--)
             LookForAMoment();
         var now = GameHost.Current.Clock.Now;
-        if (GameHost.Current.Part<TouchInput>().Touches.Count > 0)
+        if (GameHost.Current.Part<TouchInput>().IsTouched)
             _lastTouch = now;
         if (_offer is not { } type || now - _lastTouch < SecondsOfRest || level.IsBombNearOrThrown(configuration))
             return;

@@ -83,16 +83,10 @@ public static partial class Pieces
     public static SceneObject Gleam(float width, float height, float radius)
     {
         const float secondsBetween = 3, crossingShare = 0.25f;
-        var band = LightBand(height);
+        var band = Group(LightBandWidth, height * 1.3f).Turn(-18).At(0, 0);
+        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(LightBandWidth, 100), 0, static canvas => canvas.Round(0, 0, LightBandWidth, 100, 0, Across(LightBandWidth))) });
         band.Add(new Crossing(width + 2 * LightBandWidth, secondsBetween, crossingShare));
         return Group(width, height, band).Add(new Mask { Radius = radius });
-    }
-
-    private static SceneObject LightBand(float height)
-    {
-        var band = Group(LightBandWidth, height * 1.3f).Turn(-18);
-        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(LightBandWidth, 100), 0, static canvas => canvas.Round(0, 0, LightBandWidth, 100, 0, Across(LightBandWidth))) });
-        return band.At(0, 0);
     }
 
     private static SKPaint Across(float width)
