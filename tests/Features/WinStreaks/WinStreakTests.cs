@@ -212,6 +212,20 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.TapUntil(() => events.Game.Host.World.FindAll<Image>().Any(static image => image.Sprite?.Name == "chestBox of red"), "Tap to collect", "Tap to go on");
     }
 
+    [Fact]
+    public void AGiftLeavesTheWinScreenTickedOff()
+    {
+        using var events = new EventGame();
+        Win();
+        Win();
+        events.EnterLevel();
+        Assert.False(IsTicked());
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.Until(IsTicked);
+
+        bool IsTicked() => events.Game.Host.World.FindAll<Image>().Any(static image => image.SceneObject.Name == "check");
+    }
+
     /// <summary>In the older kind, only every third win pays. Zero wins must not count as a third one.</summary>
     [Fact]
     public void TheStreakWithoutACalendarPaysEveryThirdWin()

@@ -7,6 +7,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -29,7 +30,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     private const int Sight = 30;
 
     private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(56), 120);
-    private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
+    private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize), _check = Icon("check", 100).SceneObject.Off();
     private readonly ProgressRow _row;
     private WinStreakService? _streak;
     private IPopupService? _popups;
@@ -39,7 +40,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public WinScreenWinStreak()
     {
         _flame = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -24));
-        _row = new ProgressRow(_flame, "Win streak", _prize);
+        _row = new ProgressRow(_flame, "Win streak", Group(PictureSize, PictureSize, _prize.At(0, 0), _check.At(0, 0)));
         _row.Whole.With(this);
     }
 
@@ -85,13 +86,38 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         await grows.ExecuteCommandsSafe();
         var (last, next) = WayOf(_streak!, _wins);
         await _row.Bar.ShowProgressAsync(_wins - 1 - last, _wins - last, 0, next - last);
-        if (!OpensPopup || _popups == null)
-            return;
-        var rewards = GenericRewardsData.FromGifts(_streak!.LastReward!.giftData);
+        if (_streak!.LastReward is { isChest: true } chest)
+            await OpenChest(chest);
+        else if (_streak.LastReward is { giftData.Count: > 0 })
+            await HandOver();
+    }
+
+    /// <summary>The gift rises out of the row, and leaves a check mark.</summary>
+    private async Task HandOver()
+    {
+        var gift = _prize.Child(0);
+        ScenarioBase rises = [Sound(SoundFxType.GiftSound), Meanwhile(Pulse(gift, 1.2f, 0.6f)), Move(gift, y: 40, seconds: 0.6f), Fade(gift, 0), Call(TickOff)];
+        var risen = rises.ExecuteCommandsSafe();
+        // Coins fly to their counter meanwhile.
+        if (Coins == 0)
+            await risen;
+    }
+
+    private async Task OpenChest(WinStreakQuestReward reward)
+    {
+        var rewards = GenericRewardsData.FromGifts(reward.giftData);
         // The chest opens in the same colour as in the row.
-        rewards.ChestName = $"{_streak.LastReward.Chest}";
-        if (await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is { } chest)
-            await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
+        rewards.ChestName = $"{reward.Chest}";
+        if (_popups == null || await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is not { } chest)
+            return;
+        await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
+        TickOff();
+    }
+
+    private void TickOff()
+    {
+        ScenarioBase ticksOff = [Hide(_prize), Pop(_check)];
+        ticksOff.ExecuteSafe();
     }
 
     /// <summary>Shows the streak as it was before the win. Returns false if no prize follows.</summary>
@@ -102,6 +128,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return false;
         _winsText.SetNonLocalizedText($"{wins - 1}");
         _row.Bar.SetProgress(wins - 1 - last, 0, next - last);
+        (_prize.Active, _check.Active) = (true, false);
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();
         if (reward.isChest)
