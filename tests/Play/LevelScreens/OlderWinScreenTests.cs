@@ -72,14 +72,15 @@ public sealed class OlderWinScreenTests : IDisposable
     [Fact]
     public void TheWinScreenLeadsHome_AndReportsTheFirstVisitOnce()
     {
+        var (visits, steps, signals) = (new List<FtueEventData>(), new List<int>(), new Listeners());
+        signals.Listen<LevelWinStepSignal>((int step, string _) => steps.Add(step));
         Win();
-        var visits = new List<FtueEventData>();
-        var signals = new Listeners();
         signals.Listen<FtueStepCompletedAnalyticSignal>(visits.Add);
         PlayerData.Progress = 2;
         _game.Finger.Tap("Continue");
         _game.Until(() => _game.Finger.Sees("Play"));
         signals.End();
         Assert.Single(visits);
+        Assert.Equal([12, 13, 15, 16], steps.Where(static step => step > 11));
     }
 }

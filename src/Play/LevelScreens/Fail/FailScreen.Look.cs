@@ -12,6 +12,9 @@ namespace Nelvora.Game.LevelScreens.Fail;
 
 public sealed partial class FailScreen
 {
+    /// <summary>The place of the video, as reports spell it.</summary>
+    private const string RewardedPlace = "PlAY_ON";
+
     private const float WayGap = 28, WayWidth = (PlayOnButtonController.Width - WayGap) / 2, WayHeight = 160;
 
     private readonly FailScreenContentFlowController failScreenContentFlowController;
@@ -27,7 +30,7 @@ public sealed partial class FailScreen
         failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: true, new BombFlowFailScreenContent());
         var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Quiet, WayWidth, WayHeight), TryAgain);
         var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Give up", click, Red, WayWidth, WayHeight), GoHome);
-        var (playOn, undo) = (new PlayOnButtonController(), new UndoButtonController(Close));
+        var (playOn, undo) = (new PlayOnButtonController(RewardedPlace), new UndoButtonController(Close));
         _buttons = [playOn, undo, again, home];
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(

@@ -21,13 +21,16 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 
     private readonly LocalizedText _price = ButtonLabel(Green, Width, Height), _offer;
     private readonly SceneObject paidPlayOnButtonView, rewardedPlayOnButtonView;
+    private readonly string? _rewardedPlace;
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
     private IOfflineService? _offline;
     private bool _isWatching;
 
-    public PlayOnButtonController() : base(ButtonType.PLAYON)
+    /// <param name="rewardedPlace">The video's place in reports; by default, it depends on why the level was lost.</param>
+    public PlayOnButtonController(string? rewardedPlace = null) : base(ButtonType.PLAYON)
     {
+        _rewardedPlace = rewardedPlace;
         paidPlayOnButtonView = Button(_price, PlayOnForCoins, Green, Width, Height);
         rewardedPlayOnButtonView = VideoButton(() => PlayOnForVideo().Forget(), out _offer, Width, Height);
         Group(Width, Height, paidPlayOnButtonView, rewardedPlayOnButtonView).With(this);
@@ -67,7 +70,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         if (!RewardedVideos.AreThere(_offline))
             return;
         _isWatching = true;
-        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(Reason == AreYouSureReason.OutOfTime ? "MORE_TIME" : "PLAY_ON");
+        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(_rewardedPlace ?? (Reason == AreYouSureReason.OutOfTime ? "MORE_TIME" : "PLAY_ON"));
         _isWatching = false;
         if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)
             OnRewardedInterCompleteForPlayOn();

@@ -170,5 +170,6 @@ public abstract class NamedWinScreen : Screen
         Coins.AddCurrency(_rewardedAdsViewController.CoinsAmount).Forget();
     }
 
-    private static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
+    /// <summary>Reports a step of the win under its number and name.</summary>
+    protected static void Tell(int step, string name) => SignalBus.Get<LevelWinStepSignal>().Invoke(step, name);
 }
