@@ -113,7 +113,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private Task Count(int tiles, IReadOnlyList<GoldenTileFilling> fillings, Action<GoldenTileFilling> filled)
     {
         ShowFilling(fillings[0]);
-        var counting = FlyingTiles.SetOut(tiles, _token.Transform).AppendCall(_landing.ExecuteSafe);
+        var counting = GoldenTileCollectableVisualiser.SetOut(tiles, _token.Transform).AppendCall(_landing.ExecuteSafe);
         var seconds = _timings!.GetGoldenTileLobbyAnimationConfig().progressBarFillDuration;
         foreach (var (step, filling) in fillings.Index())
         {
