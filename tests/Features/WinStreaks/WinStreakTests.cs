@@ -136,6 +136,17 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
+    public void AStreakThatBeginsDuringALevelIsReportedAsSeenOnlyInTheLobby()
+    {
+        using var events = new EventGame();
+        Win();
+        events.EnterLevel();
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0);
+        Assert.Single(events.Told("badge_in", "total_missions_count"));
+    }
+
+    [Fact]
     public void AGameThatStaysOpenForDaysHasAStreakAllTheTime()
     {
         using var events = new EventGame();

@@ -55,7 +55,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     public void TryInitializeGoldenTileUI()
     {
         Show();
-        if (SceneObject.Active)
+        // A new quest may begin while the player is in a level.
+        if (SceneObject.ActiveInHierarchy)
             _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
     }
 

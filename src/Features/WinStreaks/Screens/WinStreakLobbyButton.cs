@@ -53,7 +53,9 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         _notice.Active = LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
-        _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
+        // A new streak may begin while the player is in a level.
+        if (SceneObject.ActiveInHierarchy)
+            _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
             _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
         else if (CalendricWinStreakData.Instance.model.endedWins > 0 && !_isTelling)
