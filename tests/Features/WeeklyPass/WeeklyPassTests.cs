@@ -482,6 +482,16 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
+    [Fact]
+    public void AStepWithoutCupsOpensItsPremiumRewardAtOnce()
+    {
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        _pass.Week.nelvoPassConfigDataModel.nelvoPassSteps[0].neededCupPerStep = 0;
+        _pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
+        Assert.Equal([0], _pass.Premium.GetClaimableSteps());
+    }
+
     /// <summary>The second purchase is delivered after the feature was switched off. When it is switched on again, the week still knows it.</summary>
     [Theory]
     [InlineData(true)]
