@@ -526,6 +526,24 @@ public sealed class WeekTests : IDisposable
         Assert.Equal(steps.Count, _pass.Premium.Steps.Count);
     }
 
+    /// <summary>The switch arrives when the week has already begun.</summary>
+    [Fact]
+    public void WhereOnlyThePremiumPassIsSoldEverybodyHasTheWeeklyOne()
+    {
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        var toggles = new ConfigDefaultsService(new());
+        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(toggles), new DefaultTimeProvider());
+        toggles.Init(new() { ["only_premium_nelvo_pass"] = true }, null);
+        pass.UpdateLocalData();
+        pass.Join();
+        Win(9);
+        Assert.Equal([0, 1], Progress.GetAllUnClaimedStepIndexes());
+        pass.Loyalty.earnedTickets = 4;
+        Assert.True(pass.ActivatePremiumWithTickets());
+        Assert.Equal([0, 1], pass.Premium.GetClaimableSteps());
+    }
+
     /// <summary>The locks of the other view must open only once.</summary>
     [Fact]
     public void ViewsAreToldWhichPassAPurchaseHasOpened()

@@ -216,8 +216,6 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     {
         Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(Data.schedule, Config);
         premium.StartNewPremiumPass(Week);
-        if (premium.IsSoldAlone)
-            Week.Unlock();
         if (IsActive && NotificationManager.LocalNotificationsEnabled)
             SendStartedAndFinishedNotifications(Data.nextSchedule);
         SignalBus.Get<PassWeekBegunSignal>().Invoke();
