@@ -692,7 +692,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30MINUTE_SHORT")]
     [InlineData(GiftType.Coin, 0, 0, 0, "")]
     public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
-        Assert.Equal(told, MergePrizes.AmountOf(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
+        Assert.Equal(told, MergeGameEngineViewUtils.GetText(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
 
     private static void Show(GameHost host, SampleGarden player)
     {
