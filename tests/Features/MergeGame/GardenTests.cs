@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -440,6 +441,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         }
         host.Run(4);
         Assert.Single(host.World.FindAll<MergeChainGrandPrizePopupView>());
+    }
+
+    /// <summary>Even for a player who has never looked at the prizes, and would else be taught to.</summary>
+    [Fact]
+    public void AfterTheLastWishTheGardenAsksForNothingMore()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 4 } });
+        Show(host, player);
+        for (var column = 3; column <= 4; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(6, 3), new(6, 4)));
+        host.Run(1);
+        Assert.False(player.Garden.Engine.Board.EngineConfig.IsHintEnabled);
+        Assert.Empty(host.World.FindAll<TutorialHandController>());
+        var info = host.World.FindAll<ItemSelectionInfoController>().Single();
+        Assert.Equal("It doesn’t get any better than this!", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
 
     [Fact]
