@@ -528,6 +528,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         offers.End();
     }
 
+    /// <summary>Players who have some left shouldn't be sent away for more.</summary>
+    [Theory]
+    [InlineData(0, "Win levels to get water.")]
+    [InlineData(3, "Not enough water for that boost! Now it’s x2.")]
+    public void ATapThatCostsTooMuchIsExplained(int energy, string told)
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 4, UnlockedMultiplier = 4 } }) { CurrencyAmount = energy };
+        Show(host, player);
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
+        host.Run(0.1f);
+        Assert.Contains(host.World.FindAll<ItemSelectionInfoController>().Single().SceneObject.GetAllInChildren<Text>(), text => text.Value.StartsWith(told, StringComparison.Ordinal));
+    }
+
     /// <summary>Otherwise every report would be one tap behind.</summary>
     [Fact]
     public void ATapIsReportedWithWhatItHasChanged()
