@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -442,6 +443,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Single(host.World.FindAll<MergeChainGrandPrizePopupView>());
     }
 
+    /// <summary>Even for a player who has never looked at the prizes, and would else be taught to.</summary>
+    [Fact]
+    public void AfterTheLastWishTheGardenAsksForNothingMore()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 4 } });
+        Show(host, player);
+        for (var column = 3; column <= 4; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(6, 3), new(6, 4)));
+        host.Run(1);
+        Assert.False(player.Garden.Engine.Board.EngineConfig.IsHintEnabled);
+        Assert.Empty(host.World.FindAll<TutorialHandController>());
+        var info = host.World.FindAll<ItemSelectionInfoController>().Single();
+        Assert.Equal("It doesn’t get any better than this!", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
+    }
+
     [Fact]
     public void AfterAVisitOnlyNewEnergyMarksTheIcon()
     {
@@ -507,6 +526,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(0.1f);
         Assert.Equal(boost, player.Garden.MultiplierProvider.SelectedMultiplier);
         offers.End();
+    }
+
+    /// <summary>Players who have some left shouldn't be sent away for more.</summary>
+    [Theory]
+    [InlineData(0, "Win levels to get water.")]
+    [InlineData(3, "Not enough water for that boost! Now it’s x2.")]
+    public void ATapThatCostsTooMuchIsExplained(int energy, string told)
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 4, UnlockedMultiplier = 4 } }) { CurrencyAmount = energy };
+        Show(host, player);
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
+        host.Run(0.1f);
+        Assert.Contains(host.World.FindAll<ItemSelectionInfoController>().Single().SceneObject.GetAllInChildren<Text>(), text => text.Value.StartsWith(told, StringComparison.Ordinal));
     }
 
     /// <summary>Otherwise every report would be one tap behind.</summary>
@@ -692,7 +725,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30MINUTE_SHORT")]
     [InlineData(GiftType.Coin, 0, 0, 0, "")]
     public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
-        Assert.Equal(told, MergePrizes.AmountOf(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
+        Assert.Equal(told, MergeGameEngineViewUtils.GetText(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
 
     private static void Show(GameHost host, SampleGarden player)
     {
