@@ -55,6 +55,20 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
+    public void ItemsArentPushedOntoTheRail()
+    {
+        Start("30,30");
+        var item = _level.AddItem(Vector3.Zero);
+        item.UnfreezeRigidbody();
+        for (var i = 0; i < 60; i++)
+        {
+            item.Body.Velocity = new Vector3(0, 0, 4);
+            _level.Host.Run(1 / 60f);
+        }
+        Assert.InRange(item.Body.Position.Z, 1, CarryingStage.Cell / 2 - 0.8f);
+    }
+
+    [Fact]
     public void TurningItemsDontSlipOffThePlatform()
     {
         var platform = Start("30,30");
@@ -93,6 +107,26 @@ public sealed class MovingPlatformTests : IDisposable
         _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
         Run(3);
         Assert.Equal(leaves, platform.ParentObject.Transform.Position != start);
+    }
+
+    /// <summary>The way begins at the shore, and leads away from it.</summary>
+    [Theory]
+    [InlineData(2, true, 1.5f)] // has come on board
+    [InlineData(-1, false, 4.5f)] // may still come on board
+    [InlineData(25, false, 2.2f)] // waits at the other end
+    public void NobodyWaitsLongForThePlatform(float fromShore, bool isOnBoard, float leavesAfter)
+    {
+        var platform = Start("28,30", "27,30");
+        platform.CurrentPauseTimer = 4.4f;
+        var (start, shore) = (platform.ParentObject!.Transform.Position, _level.Floor.CoordinatesToWorldPosition(CarryingStage.Cells("27,30")[0]));
+        Run(0.05f);
+        _level.Hole.PlayerPosition = shore + Vector3.Normalize(start - shore) * (CarryingStage.Cell / 2 + fromShore);
+        if (isOnBoard)
+            _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
+        Run(leavesAfter - 0.4f);
+        Assert.Equal(start, platform.ParentObject.Transform.Position);
+        Run(0.4f);
+        Assert.NotEqual(start, platform.ParentObject.Transform.Position);
     }
 
     [Fact]
@@ -139,7 +173,7 @@ public sealed class MovingPlatformTests : IDisposable
             item = level.AddItem(Vector3.Zero);
             level.Items.Hidden.Add(item.ItemIndex);
         });
-        Run(0.5f);
+        Run(0.2f);
         Assert.Equal(0, item!.Body.Position.X, 0.3f);
         _level.Items.Hidden.Clear();
         Run(0.5f);
