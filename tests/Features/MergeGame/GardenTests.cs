@@ -384,6 +384,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
     }
 
+    [Fact]
+    public void AMilestoneIsReportedWithItsNumber_EvenIfEarlierOnesAreStillOpen()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        events.Game.Host.Run(1);
+        for (var column = 2; column <= 3; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        Merge(events, new(6, 2), new(6, 3));
+        Assert.Equal(8, Assert.Single(events.Told("special_event_milestone_completed", "current_milestone")));
+        Assert.Equal(2, Assert.Single(events.Told("chain_completed", "current_length")));
+    }
+
     /// <summary>A release may change the pictures of items that players already have.</summary>
     [Theory]
     [InlineData("duck", false)]

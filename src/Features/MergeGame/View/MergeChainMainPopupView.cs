@@ -406,12 +406,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (!_garden.OrdersController.CanClaim(order))
             return;
         _claim(order);
+        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
         SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
         await _arrival.Show(order.Rewards!, from);
-        if (IsDestroyed)
-            return;
-        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
-        Finish();
+        if (!IsDestroyed)
+            Finish();
     }
 
     private void OnCloseButtonClicked()
