@@ -109,26 +109,6 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.Equal(leaves, platform.ParentObject.Transform.Position != start);
     }
 
-    /// <summary>The way begins at the shore, and leads away from it.</summary>
-    [Theory]
-    [InlineData(2, true, 1.5f)] // has come on board
-    [InlineData(-1, false, 4.5f)] // may still come on board
-    [InlineData(25, false, 2.2f)] // waits at the other end
-    public void NobodyWaitsLongForThePlatform(float fromShore, bool isOnBoard, float leavesAfter)
-    {
-        var platform = Start("28,30", "27,30");
-        platform.CurrentPauseTimer = 4.4f;
-        var (start, shore) = (platform.ParentObject!.Transform.Position, _level.Floor.CoordinatesToWorldPosition(CarryingStage.Cells("27,30")[0]));
-        Run(0.05f);
-        _level.Hole.PlayerPosition = shore + Vector3.Normalize(start - shore) * (CarryingStage.Cell / 2 + fromShore);
-        if (isOnBoard)
-            _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
-        Run(leavesAfter - 0.4f);
-        Assert.Equal(start, platform.ParentObject.Transform.Position);
-        Run(0.4f);
-        Assert.NotEqual(start, platform.ParentObject.Transform.Position);
-    }
-
     [Fact]
     public void ThePlatformBlinksBeforeItLeaves()
     {

@@ -28,11 +28,6 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
     /// </summary>
     private const float OnBoard = 1.6f;
 
-    /// <summary>The seconds that a platform still rests once the hole has come on board, and while the hole is at the other end of the way. Players mustn't wait for long.</summary>
-    private const float RestOnceBoarded = 1.3f, RestFarFromHole = 2;
-
-    /// <summary>The platforms that have rested without the hole. One that has just brought it rests for the full time, so that it can leave.</summary>
-    private readonly HashSet<MovingPlatformGroupData> _waiting = [];
     private List<MovingPlatformGroupData> _groups = [];
     private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
     private MovingPlatformInteractionController? _interactionController;
@@ -51,11 +46,7 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
             UpdatePlatformMovement(group, GameHost.Current.Clock.Delta);
     }
 
-    public void Clear()
-    {
-        (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
-        _waiting.Clear();
-    }
+    public void Clear() => (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
 
     /// <summary>True while the hole is partly on the platform and partly on the floor. The platform never leaves then.</summary>
     public bool IsHeldUp(MovingPlatformGroupData group) =>
@@ -82,26 +73,13 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
             return;
         if (group.CurrentPauseTimer > 0)
         {
-            group.CurrentPauseTimer = MathF.Min(group.CurrentPauseTimer, LongestRest(group)) - seconds;
+            group.CurrentPauseTimer -= seconds;
             return;
         }
         if (IsHeldUp(group))
             return;
-        _waiting.Remove(group);
         MovePlatform(group, group.ParentObject, seconds);
         _positionChanged?.Invoke(group);
-    }
-
-    private float LongestRest(MovingPlatformGroupData group)
-    {
-        if (hole == null)
-            return float.MaxValue;
-        if (_interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true)
-            return _waiting.Contains(group) && !IsHeldUp(group) ? RestOnceBoarded : float.MaxValue;
-        _waiting.Add(group);
-        var (here, there) = (group.PathWorldPositions[group.CurrentPathIndex], group.PathWorldPositions[group.CurrentPathIndex == 0 ? ^1 : 0]);
-        var isFar = Vector3.Distance(hole.PlayerPosition, here) > Vector3.Distance(hole.PlayerPosition, there) + ModularSurfaceConst.UnitSize;
-        return isFar ? RestFarFromHole : float.MaxValue;
     }
 
     private static void MovePlatform(MovingPlatformGroupData group, SceneObject platform, float seconds)
