@@ -682,6 +682,31 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(isWanted, info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == ItemSelectionInfoController.Plant.Sentence));
     }
 
+    /// <summary>The next wish is a sprout: two of them make something better, and then there is none left.</summary>
+    [Theory]
+    [InlineData("gardenSprout", false)]
+    [InlineData("gardenSeed", true)]
+    public void OnlyPairsThatLeadToTheNextWishAreHinted(string item, bool isHinted)
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(-1);
+        var (board, shown) = (garden.Engine, new List<string?>());
+        board.SetEngineActive(false);
+        SignalBus.Get<MergeGameEngineSignals.Cheats.ClearBoard>().Invoke();
+        board.SetEngineActive(true);
+        foreach (var column in (int[])[2, 3])
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(item, CellType.Free, new(3, column));
+        board.MergeGameEngineActions.HintActivated += pair => shown.Add(pair.Entity1.itemId.Id);
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            host.Run(1 / 60f);
+            SignalBus.Get<MergeGameEngineSignals.Tick>().Invoke();
+        }
+        Assert.Equal((isHinted, isHinted), (shown.Contains(item), info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value.EndsWith("Drag two of a kind together!", StringComparison.Ordinal))));
+    }
+
     [Fact]
     public void TheGardenShowsOneMessageAtATime()
     {

@@ -121,8 +121,7 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence) NextStep()
     {
         var wished = Wished;
-        // The first item of a chain can't be merged from smaller ones.
-        if (wished.FirstOrDefault()?.ItemId != _garden.OrdersController.Next?.Item && _garden.FindPair(item => wished.Exists(step => step.ItemId == item.itemId.Id)) != null)
+        if (_garden.FindPair(item => wished.Exists(step => step.ItemId == item.itemId.Id) && _garden.LeadsToNextWish(item)) != null)
             return Merge;
         return Source is not { } source ? Sow : _garden.Engine.Board.Query.GetSpawnersEntities(item => item.IsFree && item.itemId.Id == source).Count > 0 ? Open : Make;
     }
