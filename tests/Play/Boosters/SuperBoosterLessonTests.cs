@@ -9,7 +9,6 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.SuperBoosters;
-using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Tests.LevelScreens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -107,7 +106,6 @@ public sealed class SuperBoosterLessonTests : IDisposable
         ReadAndClose();
         // As if there had been no time for the introduction.
         Booster.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, false);
-        Booster.SetTutorialState(TutorialIdMap.SuperBoosterInfo, false);
         for (var win = 0; win < 3; win++)
             Booster.OnLevelResult(LevelResultKind.Win);
         SignalBus.Get<PopupOpenedSignal>().Invoke();
@@ -120,16 +118,6 @@ public sealed class SuperBoosterLessonTests : IDisposable
         actions.OfType<SuperBoosterShowPopupAction>().Single().Run();
         _game.Until(() => Says("The hole is faster until you lose a level!"));
         Assert.True(Booster.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey));
-    }
-
-    [Fact]
-    public void WhoeverHasReadThatWinsMakeTheHoleFaster_IsntToldAgainWhenTheyHave()
-    {
-        ReadAndClose();
-        for (var win = 0; win < 3; win++)
-            Booster.OnLevelResult(LevelResultKind.Win);
-        var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
-        Assert.IsType<SuperBoosterBadgeAccumulationAction>(Assert.Single(lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40)));
     }
 
     [Fact]

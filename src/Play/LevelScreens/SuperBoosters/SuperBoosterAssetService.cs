@@ -7,7 +7,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -19,9 +18,8 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
     private SuperBoosterIconView? _badge;
     private bool _isPopupQueued;
 
-    /// <summary>Both popups say that the hole gets faster, like the lesson before the first level that counts. Once is enough.</summary>
-    private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey) && !booster.Handler.GetTutorialState(TutorialIdMap.SuperBoosterInfo);
-    private bool IsActivationToBeTold => IsFeatureToBeTold && PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
+    private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
+    private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey);
 
     /// <summary>What works in the next level can't be told after it.</summary>
     private bool HasRoom => IsActivationToBeTold || patience.HasRoom;
@@ -35,7 +33,7 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         var badge = ShowBadgeAsync(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
-            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), () => IsActivationToBeTold, () => HasRoom, priority);
+            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => HasRoom, priority);
     }
 
     /// <summary>Tapping the badge opens the popup. A second tap must not queue it again.</summary>
