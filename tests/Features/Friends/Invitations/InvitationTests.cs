@@ -212,17 +212,6 @@ public sealed class InvitationTests
         Assert.Equal(0, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
     }
 
-    /// <summary>Whoever opens the game, or has just lost, wants to play.</summary>
-    [Fact]
-    public void TheInvitationsIntroduceThemselvesAfterAWonLevelOnly()
-    {
-        using var events = new EventGame(level: 19);
-        events.TapUntil(() => events.Get<IInviteFriendsService>().IsFeatureAvailable(), "close");
-        events.Game.Host.Run(10);
-        Assert.False(events.Finger.Sees(Step));
-        WinUntil(events, () => events.Finger.Sees(Step));
-    }
-
     /// <summary>A player who has just closed the invitations isn't taken back to them, unless the configuration says so.</summary>
     [Fact]
     public void TheWayBackIsOnlyShownOnDemand()
@@ -230,33 +219,17 @@ public sealed class InvitationTests
         using var events = new EventGame(level: 19);
         events.Configure("featureToggles.invite_friends_ftue", true);
         events.Restart();
-        WinUntil(events, () => events.Finger.Sees(Step));
         events.TapUntil(() => events.Finger.Sees(Lesson), "close");
         events.TapUntil(() => !events.Finger.Sees(Lesson), "gear");
         events.TapUntil(() => events.Finger.Sees(Step), "Invite friends");
     }
 
-    /// <summary>As if the player had seen the invitations once.</summary>
+    /// <summary>Plays the first visit of the invitations.</summary>
     private static void MeetInvitations(EventGame events)
     {
-        events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
-        events.Get<InviteFriendsTutorialFlowService>().SaveTutorialAsShown();
-        for (var second = 0; second < 3; second++)
-        {
-            events.Game.Host.Run(1);
-            events.TryTap("close");
-        }
-    }
-
-    /// <summary>Other news may come first.</summary>
-    private static void WinUntil(EventGame events, Func<bool> isDone)
-    {
-        for (var level = 0; level < 6 && !isDone(); level++)
-        {
-            events.WinLevel();
-            events.Game.Host.Run(4);
-        }
-        Assert.True(isDone());
+        events.TapUntil(() => events.Finger.Sees(Step), "close");
+        events.TapUntil(() => !events.Finger.Sees(Step), "close");
+        events.Game.Host.Run(1);
     }
 
     private static string LinkOf(EventGame events) => DataOf(events).InviteFriendsMergedInfo.InviteUrl;

@@ -83,7 +83,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     public bool ComesAgain => true;
     public bool Asks => true;
 
-    protected override bool IsDue => base.IsDue && _news is { IsGoodMoment: true } news && news.ShouldShowInviteFriendsPopupAutomatically();
+    protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
 
     [Inject]
     public void Receive(
