@@ -296,6 +296,15 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal(3, events.Get<IGoldenTileService>().GetGoldenTileQueue());
     }
 
+    /// <summary>When its tiles have been counted, the bar is shown anew, but to the same visitor.</summary>
+    [Fact]
+    public void EachVisitToTheLobbyIsReportedOnce()
+    {
+        using var events = new EventGame();
+        events.WinLevel();
+        Assert.Equal(2, events.Told("badge_in", "total_missions_count").Count);
+    }
+
     [Fact]
     public void ItsPopupExplains()
     {

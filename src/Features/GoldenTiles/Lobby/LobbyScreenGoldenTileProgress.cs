@@ -54,22 +54,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     public void TryInitializeGoldenTileUI()
     {
-        var isActive = _quest?.IsActive() == true;
-        SceneObject.Active = _offline?.IsOffline != true && IsWanted && (isActive || _quest?.ShouldShowLockedGoldenTile() == true);
-        if (!SceneObject.Active)
-            return;
-        _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
-        if (isActive)
-        {
-            UpdateState();
-            _newRound?.ShowIfNew("golden_tiles", _quest.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
-        }
-        else
-        {
-            ShowLocked((_quest.GetFirstLevelToShow() ?? 0) + 1);
-            SignalBus.Get<GoldenTileLockedStateShownSignal>().Invoke();
-        }
-        Tick();
+        Show();
+        if (SceneObject.Active)
+            _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
     }
 
     protected override void OnWake()
@@ -86,6 +73,25 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private bool WillFillBar => _quest!.IsActive() && _quest.GetGoldenTileQueue() >= _quest.GetRemainingGoldenTileToCompleteStep();
     private bool IsWanted => _toggles == null || _toggles.GetToggle("new_lobby") || _toggles.GetToggle("new_overflow_calendric_gae_450");
+
+    private void Show()
+    {
+        var isActive = _quest?.IsActive() == true;
+        SceneObject.Active = _offline?.IsOffline != true && IsWanted && (isActive || _quest?.ShouldShowLockedGoldenTile() == true);
+        if (!SceneObject.Active)
+            return;
+        if (isActive)
+        {
+            UpdateState();
+            _newRound?.ShowIfNew("golden_tiles", _quest!.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
+        }
+        else
+        {
+            ShowLocked((_quest!.GetFirstLevelToShow() ?? 0) + 1);
+            SignalBus.Get<GoldenTileLockedStateShownSignal>().Invoke();
+        }
+        Tick();
+    }
 
     private void OnConnectionChanged(GameplayMode mode) => TryInitializeGoldenTileUI();
 
@@ -127,7 +133,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             if (fillings.Exists(static filling => filling.IsFull))
                 SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
         }
-        TryInitializeGoldenTileUI();
+        Show();
     }
 
     private Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings) => Count(tiles, fillings, filling =>
@@ -155,7 +161,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     {
         _unseen = null;
         await Count(tiles, [filling], static _ => { });
-        TryInitializeGoldenTileUI();
+        Show();
     }
 
     private void OnExplanationButtonDown()

@@ -20,12 +20,12 @@ public sealed class WinStreakReporter(
     : SpecialEventReporter(events, logger, Type, time)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
-    private const string PresentsLesson = "Level winstreak highlighted", Asked = "are_you_sure_pop_up_fortune_path", PlayedOn = Asked + "_play_on_clicked";
+    private const string PresentsLesson = "Level winstreak highlighted", Asked = "are_you_sure_pop_up_fortune_path", PlayedOn = Asked + "_play_on_clicked", LobbyClick = "OnWinStreakLobbyClick";
 
     public override Task InitializeAsync()
     {
         Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk(Asked));
-        Listen<WinStreakInfoSignal>(SendWinStreakLobbyClickStat);
+        Listen<WinStreakInfoSignal>(CountLobbyClick);
         Listen<WinStreakInfoSignal>(() => Report("fortune_path_info_click", AddNext));
         Listen<GivingUpQuestionedSignal>(() => AtRisk(Asked));
         Listen<PlayOnChosenSignal>(() => AtRisk(PlayedOn));
@@ -62,13 +62,8 @@ public sealed class WinStreakReporter(
 
     public void SendWinStreakLobbyClickStat()
     {
-        const string name = "OnWinStreakLobbyClick";
-        var statistic = new StatSender(name).AddPlayer();
-        int? left = streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
-        if (left != null)
-            statistic.AddExtraStat("timeLeft", left);
-        statistic.Send();
-        Report(name, told => told.AddParam("time_left", left));
+        CountLobbyClick();
+        Report(LobbyClick, told => told.AddParam("time_left", SecondsLeft));
     }
 
     /// <param name="isFirst">The player hasn't seen yet what a streak brings into the next level.</param>
@@ -82,6 +77,17 @@ public sealed class WinStreakReporter(
 
     public void PresentsClosed(string button) => Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
 
+    private int? SecondsLeft => streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
+
+    /// <summary>For the older statistics, to which a tap on the info button is the same.</summary>
+    private void CountLobbyClick()
+    {
+        var statistic = new StatSender(LobbyClick).AddPlayer();
+        if (SecondsLeft is { } left)
+            statistic.AddExtraStat("timeLeft", left);
+        statistic.Send();
+    }
+
     /// <summary>
     /// Reports that the player is asked whether to give up a level, and with it the streak. If the streak also brings boosters, those are reported instead.
     /// </summary>
@@ -94,10 +100,10 @@ public sealed class WinStreakReporter(
     private void AddNext(IAnalyticsEvent told) =>
         AddDates(told.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
 
-    /// <summary>Only a streak of the calendar has dates.</summary>
-    private static void AddDates(IAnalyticsEvent told)
+    /// <summary>Only a streak of the calendar has dates, from the first level that counts.</summary>
+    private void AddDates(IAnalyticsEvent told)
     {
-        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric && CalendricWinStreakData.Instance.model.currentEvent is { IsFrozen: false } running)
+        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric && streak.Value.IsActive && CalendricWinStreakData.Instance.model.currentEvent is { } running)
             told.AddParam("start_date", running.startTimestampMs).AddParam("end_date", running.endTimestampMs);
     }
 }

@@ -25,7 +25,7 @@ public sealed class IdleJob(InvitationStage stage) : IInviteFriendsPopupJob
 /// <summary>Fills the bar, gives what it was for, and goes on with the next mission until the new points are used up.</summary>
 public sealed class ProgressRewardAnimationsJob(InvitationStage stage)
 {
-    public async Task Show(InviteFriendsMainPopupData data, int points, CancellationToken token)
+    public async Task GetJob(InviteFriendsMainPopupData data, int points, CancellationToken token)
     {
         var (start, gained) = (points, points + data.PendingPoints);
         foreach (var (index, mission) in data.Missions.Index())
@@ -65,7 +65,7 @@ public sealed class FriendsJoinedJob(InvitationStage stage, ProgressRewardAnimat
         stage.SetProgressBarValue(data.Points, data.Missions[0].Points);
         await stage.FlyFaces(count, cancellationToken);
         await stage.EndTelling();
-        await progressRewardAnimations.Show(data, data.Points, cancellationToken);
+        await progressRewardAnimations.GetJob(data, data.Points, cancellationToken);
     }
 }
 
@@ -101,6 +101,6 @@ public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, Pro
         stage.SetProgressBarValue(0, data.Missions[0].Points);
         await stage.FlyFaces(1, cancellationToken);
         await stage.EndTelling();
-        await progressRewardAnimations.Show(data, 0, cancellationToken);
+        await progressRewardAnimations.GetJob(data, 0, cancellationToken);
     }
 }
