@@ -261,8 +261,9 @@ class Player:
         self.visit(number + 0.83, self.levels_a_day - done)
         if self.level >= 15:
             self.play_puzzle()
-        stages = self.content['configuration/additional/secondaryProgression']['SecondaryProgression']['Stages']
-        if self.stage < len(stages) and self.level >= max(11, stages[self.stage]['Meta']['MinLevel']):
+        rescue = self.content['configuration/additional/secondaryProgression']
+        stages = rescue['SecondaryProgression']['Stages']
+        if self.stage < len(stages) and self.level >= max(rescue['fromLevel'], stages[self.stage]['Meta']['MinLevel']):
             self.get('piggy rescue', prizes(stages[self.stage]['Rewards']))
             self.stage += 1
         self.watch_videos()

@@ -220,13 +220,24 @@ public sealed class EventTests : IAsyncLifetime
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var topics = new List<string>();
         await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
-        foreach (var level in (int[])[11, 12])
+        foreach (var level in (int[])[15, 16])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
         do
             topics.Add((string)(await device.Receive())["topic"]!);
         while (topics[^1] != "secondaryProgression");
         // These events opened with earlier levels.
         Assert.Contains("liveopsUpdates", topics);
+    }
+
+    /// <summary>It once came at level 12.</summary>
+    [Fact]
+    public async Task WhoeverKnowsTheSecondRowOfStagesKeepsIt()
+    {
+        using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
+        var games = new { version = 1, events = new { secondary_save_the_piggy = new { stageIndex = 0 } } };
+        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 1, level = 12 }, miniGame = games } }));
+        await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
+        while ((string?)(await device.Receive())["topic"] != "secondaryProgression") { }
     }
 
     [Fact]

@@ -1,9 +1,13 @@
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Content;
 
-/// <summary>Files that devices request once they are connected, each named after its topic. "fromLevel" hides a file from players below that level.</summary>
-internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf shelf)
+/// <summary>
+/// Files that devices request once they are connected, each named after its topic. "fromLevel" hides a file from players below that level, unless they know
+/// the small game that it names as "game".
+/// </summary>
+internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf shelf, StateShelf states)
 {
     private readonly Lazy<Dictionary<string, Answer>> _answers = new(() =>
         new DirectoryInfo(Path.Combine(options.ContentFolder, "configuration", "additional")) is { Exists: true } folder
@@ -11,21 +15,24 @@ internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf she
             : []);
 
     /// <summary>Empty for an unknown topic; null for a player who hasn't reached its level yet.</summary>
-    public JObject? Find(string topic, int level) =>
-        !_answers.Value.TryGetValue(topic, out var answer) ? [] : answer.FromLevel <= level ? answer.Content : null;
+    public JObject? Find(string topic, string player) =>
+        !_answers.Value.TryGetValue(topic, out var answer) ? [] : answer.FromLevel <= states.Level(player) || Knows(player, answer.Game) ? answer.Content : null;
 
     /// <summary>The files that become visible to a player through these wins.</summary>
     public IEnumerable<(string Topic, JObject Content)> OpenedBetween(int before, int now) =>
         from answer in _answers.Value where answer.Value.FromLevel > before && answer.Value.FromLevel <= now select (answer.Key, answer.Value.Content);
 
+    private bool Knows(string player, string? game) => game != null && states.Find(player, "miniGame")?["events"]?[game] != null;
+
     private static Answer Read(string file, ContentShelf shelf)
     {
         var content = JObject.Parse(File.ReadAllText(file));
         shelf.FillIn(content);
-        var fromLevel = (int?)content["fromLevel"] ?? 0;
+        var (fromLevel, game) = ((int?)content["fromLevel"] ?? 0, (string?)content["game"]);
         content.Remove("fromLevel");
-        return new Answer(fromLevel, content);
+        content.Remove("game");
+        return new Answer(fromLevel, game, content);
     }
 
-    private sealed record Answer(int FromLevel, JObject Content);
+    private sealed record Answer(int FromLevel, string? Game, JObject Content);
 }

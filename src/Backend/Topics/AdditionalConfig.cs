@@ -1,10 +1,9 @@
 using Nelvora.Backend.Content;
-using Nelvora.Backend.Storage;
 
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Answers what devices ask for once they are connected.</summary>
-internal sealed class AdditionalConfig(AdditionalAnswers answers, StateShelf states) : Topic
+internal sealed class AdditionalConfig(AdditionalAnswers answers) : Topic
 {
     private const string Usual = "additionalConfig";
 
@@ -15,7 +14,7 @@ internal sealed class AdditionalConfig(AdditionalAnswers answers, StateShelf sta
         if (call.Action != "getAdditionalConfig")
             return;
         var topic = (string?)call.Payload["topic"] ?? Usual;
-        if (answers.Find(topic, states.Level(call.Player)) is { } answer)
+        if (answers.Find(topic, call.Player) is { } answer)
             call.Push(topic, answer);
     }
 }

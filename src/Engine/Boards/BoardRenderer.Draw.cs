@@ -21,9 +21,6 @@ public sealed partial class BoardRenderer
     private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A");
     private static readonly Color OutlineLight = Color.Hex("FFF4D2"), OutlineShade = new(0.3f, 0.14f, 0.3f, 0.5f);
 
-    /// <summary>Things below this height are falling into the hole.</summary>
-    private const float Sunk = -0.2f;
-
     /// <summary>A radius that stands for a whole rim, from which nothing is cut off.</summary>
     private const float Whole = 100;
 
@@ -258,7 +255,7 @@ public sealed partial class BoardRenderer
                 continue;
             var (shape, stands) = (item.Shape, item.Pose);
             var box = shape.Mesh.Bounds.Moved(stands);
-            if (item.IsLoose)
+            if (item.IsLoose && !sinking.IsFalling(box))
                 Grow(ref item, box, beckoning);
             if (item.SeenGrowth is var growth and not 0)
             {
@@ -281,7 +278,7 @@ public sealed partial class BoardRenderer
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
             var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);
             var overhang = isAtRim && item.IsAwake ? sinking.Overhang(box, width) : null;
-            var (isOutlined, unit) = ((item.IsSought || item.IsPointedOut) && overhang == null && box.Min.Y > Sunk, pixels * size / distance);
+            var (isOutlined, unit) = ((item.IsSought || item.IsPointedOut) && overhang == null && !sinking.IsFalling(box), pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
             (isAtRim ? form.AtRim : isOutlined ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)
@@ -292,7 +289,7 @@ public sealed partial class BoardRenderer
                     outline.PointedOut.Add(instance);
             }
             ItemsDrawn++;
-            if (!shape.HasShade || box.Min.Y < Sunk)
+            if (!shape.HasShade || sinking.IsFalling(box))
                 continue;
             // Below it the ground is darker, the more so the lower it lies.
             if (box.Center.Y < HighestTouch)

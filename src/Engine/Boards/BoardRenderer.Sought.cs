@@ -54,7 +54,7 @@ public sealed partial class BoardRenderer
         var (place, width, room, closeness) = (item.Pose.Translation, WidthOf(item), Most, item.IsSought ? Closeness : UsualCloseness);
         foreach (ref readonly var other in items)
         {
-            if (!other.IsShown || other.Shape.IsGround || !other.Shape.HasShade || other.Pose.M42 < Sunk || Unsafe.AreSame(in item, in other))
+            if (!other.IsShown || other.Shape.IsGround || !other.Shape.HasShade || other.Pose.M42 < Sinking.Ground || Unsafe.AreSame(in item, in other))
                 continue;
             var way = new Vector2(other.Pose.M41 - place.X, other.Pose.M43 - place.Z).Length();
             if (way < room * Wide * width && WidthOf(other) is var next && next < Wide * width)
@@ -66,11 +66,9 @@ public sealed partial class BoardRenderer
     private static float WidthOf(in Item item) =>
         MathF.Max(item.Shape.Mesh.Bounds.Size.X, item.Shape.Mesh.Bounds.Size.Z) * new Vector3(item.Pose.M11, item.Pose.M12, item.Pose.M13).Length();
 
-    /// <summary>A falling thing keeps its size. One that comes into sight has its final size at once.</summary>
+    /// <summary>A thing that comes into sight has its final size at once. A falling one keeps its size, so this isn't called for it.</summary>
     private void Grow(ref Item item, Bounds box, in Beckoning beckoning)
     {
-        if (box.Min.Y < Sunk)
-            return;
         var (before, seen) = (item.Growth, item.SeenGrowth);
         var isNew = item.Room == 0;
         if (isNew)

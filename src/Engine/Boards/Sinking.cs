@@ -22,6 +22,9 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>How far a large thing dips while it tips, as a share of its own height.</summary>
     private const float Dip = 0.3f;
 
+    /// <summary>Whatever is below this height is falling.</summary>
+    public const float Ground = -0.2f;
+
     /// <summary>In radii of the hole: a thing tips over the edge once its middle is this close.</summary>
     public const float Tips = 1.15f;
 
@@ -49,6 +52,9 @@ internal readonly struct Sinking(Vector3 hole, float radius)
         // A thing that comes flying doesn't reach the rim yet either.
         return (Corner * width * MathF.Max(1 - (radius - way) / tipped, 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
     }
+
+    /// <summary>Away from the hole, the thing's middle counts: the box around a thing that leans reaches below the ground.</summary>
+    public bool IsFalling(Bounds box) => box.Min.Y < Ground && (box.Center.Y < 0 || Away(box) < Tips * radius);
 
     public Matrix4x4 Move(Matrix4x4 pose, Bounds box)
     {

@@ -117,8 +117,8 @@ public sealed class NewStoreStatSender(
     {
         var special = offers.LastOrDefault(static offer => offer.IsSpecialOffer) is { } last ? NameOf(last.ID, last.PackId) : "";
         List<string> names = [.. passes.Select(pass => NameOf(pass, "nelvo_pass")), .. offers.Select(offer => NameOf(offer.ID, offer.PackId))];
-        if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable())
-            SendOnMarketOpenStat(reason, special);
+        if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable() && offers is [var first, ..])
+            SendOnMarketOpenStat(reason, first.ID);
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
             .AddParam("store_bundle", special).AddParam("game_state", LevelsName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)

@@ -47,4 +47,11 @@ public sealed class SinkingTests
         Assert.True(sinking.IsAtRim(box, width));
         Assert.NotNull(sinking.Overhang(box, width));
     }
+
+    [Theory]
+    [InlineData(5, 0.4f, false)] // leans, and one of its corners would be below the ground
+    [InlineData(1, 0.4f, true)] // the same over the hole: it tips in
+    [InlineData(5, -0.5f, true)] // has left the board
+    public void OnlyWhatHasLostTheGroundFalls(float x, float middle, bool falls) =>
+        Assert.Equal(falls, new Sinking(Vector3.Zero, 2).IsFalling(new Bounds(new Vector3(x, middle, 0), new Vector3(1.4f))));
 }

@@ -62,7 +62,7 @@ public sealed class EventDayTests
         using var events = new EventGame(level: 14);
         events.Configure("featureToggles.collection_rewards", true);
         events.Restart();
-        events.WinLevel();
+        new Visitor(events).WinLevel();
         events.Until(() => events.Finger.Sees("Area complete!"));
         var coins = PlayerData.Coin + PlayerData.Instance.model.coinQueue;
         events.Tap("Claim");
@@ -139,7 +139,7 @@ public sealed class EventDayTests
     [Fact]
     public void ClosingAnEventReturnsToTheList_AndALockedOneSaysWhenItOpens()
     {
-        using var events = new EventGame(level: 18);
+        using var events = new EventGame(level: 19);
         new Visitor(events).Close();
         events.Until(() => Array.TrueForAll(["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
         events.Tap("More");

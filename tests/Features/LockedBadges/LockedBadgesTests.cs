@@ -10,7 +10,7 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
     [Fact]
     public void TheBadgeStaysUntilItsLevelIsReached()
     {
-        using var events = new EventGame(level: 18);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees("Level 21"));
         // If the player only leaves the game, the badge is there again.
         events.Restart();

@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -383,6 +384,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + grandPrize, PlayerData.Coin);
     }
 
+    [Fact]
+    public void AMilestoneIsReportedWithItsNumber_EvenIfEarlierOnesAreStillOpen()
+    {
+        using var events = new EventGame(level: 12);
+        Open(events);
+        events.Game.Host.Run(1);
+        for (var column = 2; column <= 3; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        Merge(events, new(6, 2), new(6, 3));
+        Assert.Equal(8, Assert.Single(events.Told("special_event_milestone_completed", "current_milestone")));
+        Assert.Equal(2, Assert.Single(events.Told("chain_completed", "current_length")));
+    }
+
     /// <summary>A release may change the pictures of items that players already have.</summary>
     [Theory]
     [InlineData("duck", false)]
@@ -440,6 +454,24 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         }
         host.Run(4);
         Assert.Single(host.World.FindAll<MergeChainGrandPrizePopupView>());
+    }
+
+    /// <summary>Even for a player who has never looked at the prizes, and would else be taught to.</summary>
+    [Fact]
+    public void AfterTheLastWishTheGardenAsksForNothingMore()
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 4 } });
+        Show(host, player);
+        for (var column = 3; column <= 4; column++)
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(6, 3), new(6, 4)));
+        host.Run(1);
+        Assert.False(player.Garden.Engine.Board.EngineConfig.IsHintEnabled);
+        Assert.Empty(host.World.FindAll<TutorialHandController>());
+        var info = host.World.FindAll<ItemSelectionInfoController>().Single();
+        Assert.Equal("It doesn’t get any better than this!", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
 
     [Fact]
@@ -507,6 +539,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(0.1f);
         Assert.Equal(boost, player.Garden.MultiplierProvider.SelectedMultiplier);
         offers.End();
+    }
+
+    /// <summary>Players who have some left shouldn't be sent away for more.</summary>
+    [Theory]
+    [InlineData(0, "Win levels to get water.")]
+    [InlineData(3, "Not enough water for that boost! Now it’s x2.")]
+    public void ATapThatCostsTooMuchIsExplained(int energy, string told)
+    {
+        using var host = new GameHost();
+        var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 4, UnlockedMultiplier = 4 } }) { CurrencyAmount = energy };
+        Show(host, player);
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
+        host.Run(0.1f);
+        Assert.Contains(host.World.FindAll<ItemSelectionInfoController>().Single().SceneObject.GetAllInChildren<Text>(), text => text.Value.StartsWith(told, StringComparison.Ordinal));
     }
 
     /// <summary>Otherwise every report would be one tap behind.</summary>
@@ -636,6 +682,31 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(isWanted, info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == ItemSelectionInfoController.Plant.Sentence));
     }
 
+    /// <summary>The next wish is a sprout: two of them make something better, and then there is none left.</summary>
+    [Theory]
+    [InlineData("gardenSprout", false)]
+    [InlineData("gardenSeed", true)]
+    public void OnlyPairsThatLeadToTheNextWishAreHinted(string item, bool isHinted)
+    {
+        using var host = new GameHost();
+        var garden = SampleGarden.Grown(-1);
+        var (board, shown) = (garden.Engine, new List<string?>());
+        board.SetEngineActive(false);
+        SignalBus.Get<MergeGameEngineSignals.Cheats.ClearBoard>().Invoke();
+        board.SetEngineActive(true);
+        foreach (var column in (int[])[2, 3])
+            SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke(item, CellType.Free, new(3, column));
+        board.MergeGameEngineActions.HintActivated += pair => shown.Add(pair.Entity1.itemId.Id);
+        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
+        host.World.Add(info.SceneObject);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            host.Run(1 / 60f);
+            SignalBus.Get<MergeGameEngineSignals.Tick>().Invoke();
+        }
+        Assert.Equal((isHinted, isHinted), (shown.Contains(item), info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value.EndsWith("Drag two of a kind together!", StringComparison.Ordinal))));
+    }
+
     [Fact]
     public void TheGardenShowsOneMessageAtATime()
     {
@@ -692,7 +763,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30MINUTE_SHORT")]
     [InlineData(GiftType.Coin, 0, 0, 0, "")]
     public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
-        Assert.Equal(told, MergePrizes.AmountOf(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
+        Assert.Equal(told, MergeGameEngineViewUtils.GetText(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
 
     private static void Show(GameHost host, SampleGarden player)
     {

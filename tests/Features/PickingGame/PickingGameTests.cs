@@ -30,7 +30,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData(true)]
     public void TreasuresAreFoundTileByTileAndTheLastOneBringsItsPrizeAndTheNextWall(bool leavesBeforeThePrize)
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         var coins = PlayerData.Coin;
         Open(events);
         events.Finger.Tap("treasures");
@@ -60,7 +60,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact(Timeout = 120_000)]
     public Task ClosingThePopupWhileTheWallChangesIsSafe() => Task.Run(static () =>
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         var coins = PlayerData.Coin;
         Open(events);
         var wall = events.Game.Host.World.FindAll<PickingGameBoardTileComponent>()[0].SceneObject.Parent!;
@@ -84,7 +84,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData(true)]
     public void InTheNextDigTheLastOneIsPaidAndTheHammersAreKept(bool isOlder)
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         var coins = PlayerData.Coin;
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
@@ -113,7 +113,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void HammersThatWereWonOnAnotherDeviceComeAlongToo()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         var balance = events.Get<MiniGamesBalanceData>();
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
@@ -134,7 +134,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void HammersOfLongAgoDontComeAlong()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
         Assert.Equal(32, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
@@ -148,7 +148,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void OnlyUnusedHammersAreKeptAfterTheEnd()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
         Tap(events, (1, 0), left: 31);
@@ -170,7 +170,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AfterAVisitOnlyNewHammersMarkTheIcon()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         var icon = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0];
         Assert.True(icon.IsDue);
@@ -185,7 +185,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AGameThatIsKilledAmidATapLeavesHammerTileAndPointAsTheyWere()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         Open(events);
         var (before, amid, signals) = (Kept(), "", new Listeners());
         var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
@@ -202,7 +202,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void ATileWhoseTreasureCouldNotBeCountedStaysWhole()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         Open(events);
         var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
         var (dig, vase, signals) = (events.Get<MiniGamesBalanceData>().GetState(id)!, TilesOver(events, "vase"), new Listeners());
@@ -221,7 +221,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AWallWhoseTreasuresHaveMovedCanBeFinished()
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         Open(events);
         var (vase, gem, nothing, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null)[0], events.Get<MiniGamesBalanceData>());
         balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y), new(nothing.X, nothing.Y)] });
@@ -242,7 +242,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     {
         using var events = new EventGame(level: 3);
         GiftManager.ClaimGiftData(new GiftData(5, 0, GiftType.Hammer), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
-        PlayerData.Progress = 6;
+        PlayerData.Progress = 7;
         events.Restart();
         events.Until(() => Hammers() == 12 + 5);
         events.Get<MiniGamesBalanceData>().Keep("hammer", 3);
@@ -257,7 +257,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData(true)]
     public void OnlyWhoHasNeverDugIsLedThere(bool hasDug)
     {
-        using var events = new EventGame(level: 6);
+        using var events = new EventGame(level: 7);
         if (hasDug)
         {
             Open(events);

@@ -126,6 +126,31 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(crowns, race.SceneObject.GetAllInChildren<Image>().Count(static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true }));
     }
 
+    /// <summary>The overtaken rows move aside. Some leave the list while they do, and are used again for others.</summary>
+    [Fact]
+    public void AfterALongClimbEveryRowIsInItsPlace()
+    {
+        using var host = new GameHost();
+        var users = Enumerable.Range(1, 30).Select(static place => TournamentSamples.User(place, 300 - place, isOwn: place == 2)).ToList();
+        var data = new TournamentLeaderboardViewData
+        {
+            TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = users }, new TournamentRoundConfigData { LeaderboardSize = 30 })])]),
+            CurrentLeaderboardUserId = users[1].LeaderboardUserId,
+            CurrentRank = 2,
+        };
+        var (board, model) = (new LeaderboardView(700), new TournamentLiveOpModel(null));
+        model.UpdateLastSeenRank(25);
+        host.World.Add(board.SceneObject);
+        board.HandleLeaderboardEntries(data.TournamentViewData, "cup", model, data).Forget();
+        host.Run(6);
+        var list = board.SceneObject.GetAllInChildren<RecyclingList<LeaderboardEntryModel>>().Single();
+        for (var scroll = 0; scroll < 1500; scroll += 50)
+        {
+            list.Scroll = scroll;
+            Assert.All(list.SceneObject.GetAllInChildren<LeaderboardEntryView>(), static row => Assert.Equal(Vector2.Zero, Placing.RectOf(row).MotionOffset));
+        }
+    }
+
     [Fact]
     public void TheBoardShowsTheOldPlacesBeforeAnOvertaking()
     {

@@ -482,6 +482,16 @@ public sealed class WeekTests : IDisposable
         Assert.Single(_payments.Paid);
     }
 
+    [Fact]
+    public void AStepWithoutCupsOpensItsPremiumRewardAtOnce()
+    {
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        _pass.Week.nelvoPassConfigDataModel.nelvoPassSteps[0].neededCupPerStep = 0;
+        _pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
+        Assert.Equal([0], _pass.Premium.GetClaimableSteps());
+    }
+
     /// <summary>The second purchase is delivered after the feature was switched off. When it is switched on again, the week still knows it.</summary>
     [Theory]
     [InlineData(true)]
@@ -514,6 +524,24 @@ public sealed class WeekTests : IDisposable
         (config.isPremiumPassEnable, config.premiumPassSteps) = (true, steps);
         _pass.UpdateLocalData();
         Assert.Equal(steps.Count, _pass.Premium.Steps.Count);
+    }
+
+    /// <summary>The switch arrives when the week has already begun.</summary>
+    [Fact]
+    public void WhereOnlyThePremiumPassIsSoldEverybodyHasTheWeeklyOne()
+    {
+        PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
+        LetPass(7);
+        var toggles = new ConfigDefaultsService(new());
+        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(toggles), new DefaultTimeProvider());
+        toggles.Init(new() { ["only_premium_nelvo_pass"] = true }, null);
+        pass.UpdateLocalData();
+        pass.Join();
+        Win(9);
+        Assert.Equal([0, 1], Progress.GetAllUnClaimedStepIndexes());
+        pass.Loyalty.earnedTickets = 4;
+        Assert.True(pass.ActivatePremiumWithTickets());
+        Assert.Equal([0, 1], pass.Premium.GetClaimableSteps());
     }
 
     /// <summary>The locks of the other view must open only once.</summary>

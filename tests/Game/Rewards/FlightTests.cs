@@ -178,6 +178,19 @@ public sealed class FlightTests : IDisposable
         Assert.True(arrived.IsCompleted);
     }
 
+    /// <summary>Coins without a picture come out of the lobby's hole instead, which is far below.</summary>
+    [Fact]
+    public void CoinsBurstOutOfTheirPictureInThePopup_AllAtOnce()
+    {
+        GiftManager.QueueGiftAnimation(new GiftData(40, 0, GiftType.Coin));
+        var picture = _host.World.Add(new SceneObject { Transform = { Position = new Vector3(2, 1, 0) } });
+        CollectibleAnimationManager.SetOutFrom([picture]);
+        _host.Run(0.25f);
+        var coins = _flights.SceneObject.GetAllInChildren<CoinCollectibleController>().Where(static coin => coin.Transform.LocalScale.X > 0).ToList();
+        Assert.Equal(7, coins.Count);
+        Assert.All(coins, coin => Assert.InRange(Vector3.Distance(picture.Transform.Position, coin.Transform.Position), 0, 0.95f));
+    }
+
     /// <summary>Otherwise it would empty another currency's queue.</summary>
     [Fact]
     public void AnIconCountsOnlyItsOwnCurrency()

@@ -219,10 +219,12 @@ public sealed class BoosterLessonTests : IDisposable
         Assert.InRange(freeze.TimeLeft.TotalMinutes, 59, 60);
     }
 
-    /// <summary>A bonus level has no boosters, so a tutorial for one could only confuse.</summary>
+    /// <summary>A bonus level has no boosters, so a tutorial for one could only confuse, and free hours would be lost.</summary>
     [Fact]
     public void ABonusLevelExplainsNoBooster_WhichIsExplainedLater()
     {
+        PlayerData.Progress = 1;
+        Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze).AddTimeLimited(TimeSpan.FromHours(1));
         PlayerData.Progress = 7;
         _game.End();
         _game.OpenLobby();
@@ -234,13 +236,13 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Host.Run(4);
         _game.ReadLessons();
         Assert.True(Get<IHoleGameController>().CurrentLevelState!.IsBonusLevel);
-        Clock.StartLevel();
+        LeadTheHoleOn();
         Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
         SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
         for (var second = 0; second < 5; second++)
         {
             _game.Host.Run(1);
-            Assert.False(_game.Finger.Sees("Time is running out. Freeze the clock!"));
+            Assert.False(_game.Finger.Sees("Time is running out. Freeze the clock!") || _game.Finger.Sees("Free for a while!"));
         }
         Assert.InRange(Get<ITimeBaseLevelDataController>().GetRemainingTime(), 3, 5);
         Assert.False(Get<TutorialsDataModel>().IsSeenFtue("TimeFreeze"));

@@ -55,6 +55,20 @@ public sealed class MovingPlatformTests : IDisposable
     }
 
     [Fact]
+    public void ItemsArentPushedOntoTheRail()
+    {
+        Start("30,30");
+        var item = _level.AddItem(Vector3.Zero);
+        item.UnfreezeRigidbody();
+        for (var i = 0; i < 60; i++)
+        {
+            item.Body.Velocity = new Vector3(0, 0, 4);
+            _level.Host.Run(1 / 60f);
+        }
+        Assert.InRange(item.Body.Position.Z, 1, CarryingStage.Cell / 2 - 0.8f);
+    }
+
+    [Fact]
     public void TurningItemsDontSlipOffThePlatform()
     {
         var platform = Start("30,30");
@@ -139,7 +153,7 @@ public sealed class MovingPlatformTests : IDisposable
             item = level.AddItem(Vector3.Zero);
             level.Items.Hidden.Add(item.ItemIndex);
         });
-        Run(0.5f);
+        Run(0.2f);
         Assert.Equal(0, item!.Body.Position.X, 0.3f);
         _level.Items.Hidden.Clear();
         Run(0.5f);

@@ -49,6 +49,7 @@ public sealed class NoteTests : RulesFixture
             [
                 new() { id = "ExperienceFlyingItem", Template = Templates.Create("ExperienceFlyingItem") },
                 new() { id = "CoinFlyingItem", Template = Templates.Create("CoinFlyingItem") },
+                new() { id = "TimeAddedFlyingItem", Template = Templates.Create("TimeAddedFlyingItem") },
                 new() { id = "LevelUpFlyingItem", Template = Templates.Create("LevelUpFlyingItem") },
                 new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
             ],
@@ -145,11 +146,15 @@ public sealed class NoteTests : RulesFixture
     public void ACoinAmongOtherThingsHasANote()
     {
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
-        for (var i = 0; i < 4; i++)
-            Gain();
-        Host.Run(0.6f);
-        Assert.True(IsGainRead);
-        Assert.True(_screen.Shows("+3"));
+        ReadAmongOthers("+3");
+    }
+
+    [Fact]
+    public void TwoHourglassesAmongOtherThingsTellTheirSeconds()
+    {
+        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(3);
+        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(3);
+        ReadAmongOthers("+6 s");
     }
 
     [Fact]
@@ -269,6 +274,15 @@ public sealed class NoteTests : RulesFixture
     }
 
     private bool IsGainRead => Placing.RectOf(_anchor.GetInChildren<GainNoteView>()!).MotionAlpha > 0;
+
+    private void ReadAmongOthers(string note)
+    {
+        for (var i = 0; i < 4; i++)
+            Gain();
+        Host.Run(0.6f);
+        Assert.True(IsGainRead);
+        Assert.True(_screen.Shows(note));
+    }
 
     private void Gain()
     {

@@ -1,6 +1,8 @@
 using Data.DataBaseNS;
+using Modules.LegalPermissions.Scripts;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.GameLoop.Restart;
+using Nelvora.Game.Outside.Devices;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.StartUp;
@@ -37,6 +39,19 @@ public sealed class GatesTests : IDisposable
         Accept("Privacy Policy");
         Accept("Terms of Service");
         WaitForLobby();
+    }
+
+    [Fact]
+    public void AdvertisersIdOfThePlayerIsReadOnlyWithConsent()
+    {
+        const string id = "6d92078a-8246-4ba4-ae5b-76104861e7dc";
+        _game.Start();
+        _game.Host.Part<AdvertisingIdClient>().Id = id;
+        _game.Until(() => _game.Finger.Sees("Welcome!"));
+        Assert.NotEqual(id, LegalPermissionsUtil.CachedAdvertisingIdentifier);
+        Accept("Welcome!");
+        WaitForLobby();
+        Assert.Equal(id, LegalPermissionsUtil.CachedAdvertisingIdentifier);
     }
 
     [Fact]

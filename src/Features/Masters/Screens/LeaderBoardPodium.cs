@@ -77,10 +77,12 @@ public sealed class LeaderBoardPodium : Component
             var words = Number.On(look).At(hasPrizes ? 46 : 58);
             Crown = Icon("crown", 136).Bottom(top - 34).SceneObject;
             Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
-            // Three lines just fit the lowest step.
+            // Three lines just fit the lowest step: a long name takes two of them, or there is a prize.
+            var nameHeight = hasPrizes ? 54 : 92;
+            PlayerName = Nickname(words, StepWidth - 50);
             var front = Column(hasPrizes ? (height - 270) / 7 : 0,
-                Group(StepWidth - 24, hasPrizes ? 54 : 68, _own = Card(Pink, StepWidth - 24, 68).At(0, 0), (PlayerName = Nickname(words, StepWidth - 50)).At(0, 2)),
-                Row(8, Icon("star", hasPrizes ? 48 : 78), _score = Hugging(Label("", words, 0), 196)));
+                Group(StepWidth - 24, nameHeight, _own = Card(Pink, StepWidth - 24, MathF.Max(nameHeight, 68)).At(0, 0), (hasPrizes ? PlayerName : Folding(PlayerName, nameHeight)).At(0, 2)),
+                Row(8, Icon("star", hasPrizes ? 48 : 68), _score = Hugging(Label("", words, 0), 196)));
             if (hasPrizes)
                 front.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)));
             _player = Group(StepWidth, top + 110,

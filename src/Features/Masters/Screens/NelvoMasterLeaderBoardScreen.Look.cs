@@ -16,7 +16,7 @@ namespace Nelvora.Features.Masters.Screens;
 
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
-    private static readonly string[] SampleNames = ["Mimi", "Otto", "Pia", "Theo", "Bruno", "Luna", "Emil"];
+    private static readonly string[] SampleNames = ["Mimi", "Otto", "Captain Pepper", "Theo", "Bruno", "Luna", "Emil"];
     private const float PanelTop = 476, PanelHeight = 1650, StageHeight = 686, ListTop = StageHeight + 22, BelowList = 56, ListHeight = PanelHeight - ListTop - BelowList;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;

@@ -33,11 +33,18 @@ public sealed class MergeGameAnalyticsController(
 
     private MergeGameEngineAnalyticsDataProvider Board => garden.Engine.EngineAnalyticsDataProvider;
     private List<OrderData> Milestones => [.. garden.OrdersController.OrdersWithRewards];
-    private int CompletedOrders => garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted);
-    private int CurrentLength => CompletedOrders + (garden.OrdersController.IsFinished ? 0 : 1);
 
-    /// <summary>The number of the next milestone, counted from 1. When all are reached, the number of the last one.</summary>
-    private int CurrentMilestone => Milestones.FindIndex(order => !garden.OrdersController.IsCompleted(order)) is var next and >= 0 ? next + 1 : Math.Max(Milestones.Count, 1);
+    /// <summary>The milestones that were reached, in that order: a later one may come first.</summary>
+    private IEnumerable<OrderData> Reached => state.OrdersBalance.CompletedOrders.Select(id => Milestones.Find(order => order.OrderId == id)).OfType<OrderData>();
+
+    /// <summary>Counted from 1. Returns 0 before the first one.</summary>
+    private int LastReached => Reached.LastOrDefault() is { } last ? garden.OrdersController.NumberOf(last) : 0;
+
+    /// <summary>The number of the milestone after the last one that was reached. After the grand prize, the number of that one.</summary>
+    private int CurrentMilestone => Math.Min(LastReached + 1, Math.Max(Milestones.Count, 1));
+
+    /// <summary>The last wish can come true before others.</summary>
+    private int CurrentLength => Math.Min(garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted) + 1, garden.OrdersController.Orders.Count);
 
     public void Initialize()
     {
@@ -75,7 +82,7 @@ public sealed class MergeGameAnalyticsController(
                 AddMergeGameSpentAnalytics(map);
             return;
         }
-        var unclaimed = Milestones.FindAll(garden.OrdersController.CanClaim);
+        var unclaimed = Reached.Where(garden.OrdersController.CanClaim).ToList();
         (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
         map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]"
             : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.OrdersController.NumberOf(order)}")));
@@ -87,9 +94,8 @@ public sealed class MergeGameAnalyticsController(
             map["reason"] = "event_end";
         if (eventName == BadgeClickedEventName)
             map["collectable_rewards"] = unclaimed.Count;
-        // This is reported after the next milestone has begun, so the completed one is the one before it.
-        if (eventName == SpecialEventMilestoneCompleted && garden.OrdersController.GrandPrizeOrder is { } last && !garden.OrdersController.IsCompleted(last))
-            map["current_milestone"] = CurrentMilestone - 1;
+        if (eventName == SpecialEventMilestoneCompleted)
+            map["current_milestone"] = LastReached;
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
             (map["multiplier"], map["reward_milestone"]) = (garden.MultiplierProvider.SelectedMultiplier, LastClaimed);
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
@@ -170,12 +176,12 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnOrderCompleted(OrderData order)
     {
-        if (!order.IsMilestone)
-            return;
-        TellMilestone(SpecialEventMilestoneCompleted, order);
-        if (Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)) is { } next)
-            TellMilestone(SpecialEventMilestoneStarted, next);
-        else
+        if (order.IsMilestone)
+        {
+            TellMilestone(SpecialEventMilestoneCompleted, order);
+            TellMilestone(SpecialEventMilestoneStarted, Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)));
+        }
+        if (garden.OrdersController.IsLastOrder(order))
             Tell(ChainCompletedEventName, DescribeLastWish());
     }
 

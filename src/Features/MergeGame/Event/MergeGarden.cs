@@ -32,6 +32,7 @@ public sealed class MergeGarden : IMultiplierProvider
         TakeWishes(game);
         if (!Engine.Initialize(CreateEngineData(eventId, game)))
             return false;
+        Engine.Board.EngineConfig.IsWorthHint = LeadsToNextWish;
         var board = Engine.MergeGameEngineActions;
         board.EntityProduced += produced => OnItemCreated(produced.ProducedEntity);
         board.EntitiesMerged += merged => OnItemCreated(merged.Result);
@@ -52,6 +53,21 @@ public sealed class MergeGarden : IMultiplierProvider
          from twin in Engine.Board.Query.GetAllItemsEntities(twin => twin != item && Engine.Board.MergeController.CanMerge(item, twin))
          orderby twin.IsLocked descending
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
+
+    /// <summary>
+    /// True if two of this item make the next wish, or something that it needs. Merging better ones would only destroy what the player has made for it.
+    /// </summary>
+    public bool LeadsToNextWish(MergeGameEntity item)
+    {
+        var seen = new HashSet<string>();
+        for (var goal = OrdersController.Next?.Item; goal != null && seen.Add(goal) && Engine.Board.ChainDataProvider.TryGetChainItemData(goal, out var chain);
+            goal = Engine.Board.ItemDataProvider.FindSource(chain[0].ItemId))
+        {
+            if (chain.TakeWhile(step => step.ItemId != goal).Any(step => step.ItemId == item.itemId.Id))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>The name of the item's picture in content/sprites.</summary>
     public string PictureOf(string? itemId) => Engine.Board.ItemDataProvider.PictureOf(itemId) ?? "gift";

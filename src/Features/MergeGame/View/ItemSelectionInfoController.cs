@@ -25,7 +25,7 @@ internal sealed class ItemSelectionInfoController : Component
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
     private static readonly MergeGameElementInfoData Nothing = new(null, false);
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!"), Open = ("MERGE_OPEN", "The animals dream of {0}! Tap this: {1}"),
-        Make = ("MERGE_MAKE", "The animals dream of {0}! First make this: {1}");
+        Make = ("MERGE_MAKE", "The animals dream of {0}! First make this: {1}"), Best = ("MERGE_ITEM_TOP", "It doesn’t get any better than this!");
 
     private readonly MergeGarden _garden;
     private readonly SceneObject _picture, _next, _arrow;
@@ -121,22 +121,21 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence) NextStep()
     {
         var wished = Wished;
-        // The first item of a chain can't be merged from smaller ones.
-        if (wished.FirstOrDefault()?.ItemId != _garden.OrdersController.Next?.Item && _garden.FindPair(item => wished.Exists(step => step.ItemId == item.itemId.Id)) != null)
+        if (_garden.FindPair(item => wished.Exists(step => step.ItemId == item.itemId.Id) && _garden.LeadsToNextWish(item)) != null)
             return Merge;
         return Source is not { } source ? Sow : _garden.Engine.Board.Query.GetSpawnersEntities(item => item.IsFree && item.itemId.Id == source).Count > 0 ? Open : Make;
     }
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
-        null or { isItem: false, IsFree: true } => _lesson ?? (IsFirstWish ? Plant : NextStep()),
+        null or { isItem: false, IsFree: true } => _lesson ?? (_garden.OrdersController.IsFinished ? Best : IsFirstWish ? Plant : NextStep()),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge next to a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
         { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap twice, quickly, to collect it.") : ("MERGE_TREASURE", "Tap twice, quickly! Or merge two for more."),
         // One of the seeds that are there from the beginning.
         { hasItemId: true } item when IsFirstWish && item.itemId.Id == _garden.OrdersController.GetRequiredItemForFirstOrder() => Plant,
-        _ => info.IsMaxLevel ? ("MERGE_ITEM_TOP", "It doesn’t get any better than this!") : ("MERGE_ITEM", "Merge two to make something better."),
+        _ => info.IsMaxLevel ? Best : ("MERGE_ITEM", "Merge two to make something better."),
     };
 
     private void SetButtonStates()

@@ -58,7 +58,7 @@ internal sealed class MergeChainItemInfoPopupView : Component
             var picture = isKnown ? Icon(garden.PictureOf(item), 160) : FutureIcon(garden.PictureOf(item), 160);
             var card = Card(isChain && item == chosen ? Mint : Cream, Step, Step, picture);
             if (isKnown)
-                card.Add(Label(MergePrizes.AmountOfOnlyPrize(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));
+                card.Add(Label(MergeGameEngineViewUtils.AmountOfOnlyPrize(garden.Engine.Board.ItemDataProvider.Find(item)), Number, Step).Bottom(8));
             if (isChain && index < items.Count - 1)
                 card.Add(Icon("becomes", 50).Right(-38));
             steps.Add(card);

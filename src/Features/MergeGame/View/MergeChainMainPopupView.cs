@@ -233,7 +233,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Refresh();
         if (promotionTriggered)
             return;
-        TellOfEnergy();
+        if (_garden.CurrencyController.CurrencyAmount >= _garden.MultiplierProvider.SelectedMultiplier)
+            _itemSelectionInfoController.Tell("MERGE_BOOST_LOWER", "Not enough water for that boost! Now it’s x{0}.", _garden.MultiplierProvider.SelectedMultiplier);
+        else
+            TellOfEnergy();
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
@@ -403,12 +406,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (!_garden.OrdersController.CanClaim(order))
             return;
         _claim(order);
+        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
         SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
         await _arrival.Show(order.Rewards!, from);
-        if (IsDestroyed)
-            return;
-        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
-        Finish();
+        if (!IsDestroyed)
+            Finish();
     }
 
     private void OnCloseButtonClicked()

@@ -114,7 +114,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
             return;
         _held = _boardElements[item.id.Id];
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, null));
-        _held.Lift();
+        _held.PlayDragStartScenario();
         OnDrag(pointer);
     }
 
@@ -307,12 +307,12 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
             picture = CreateBoardElement(item, place);
         else if (picture.Place != place || picture == _dropped)
             MoveBoardElement(picture, place);
-        picture.ShowLock(item);
+        picture.SetLockType(item.@lock.Type);
     }
 
     private MergeGameItemView CreateBoardElement(MergeGameEntity item, BoardElementPosition place)
     {
-        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergePrizes.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item), _cell - 8));
+        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergeGameEngineViewUtils.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item), _cell - 8));
         _boardElements.Add(id, picture);
         _things.Add(picture.Part);
         picture.StandAt(place, PointOf(place));
@@ -326,7 +326,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     private void MoveBoardElement(MergeGameItemView picture, BoardElementPosition place)
     {
         var wasDropped = picture == _dropped;
-        picture.GlideTo(place, PointOf(place), () => Choose(place, wasDropped).Forget());
+        picture.PlayMoveScenario(place, PointOf(place), () => Choose(place, wasDropped).Forget());
     }
 
     /// <summary>An item without a picture gets a substitute, so that the game can still be played.</summary>
@@ -362,7 +362,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
 
     private void Celebrate(MergeGameItemView result, BoardElementPosition place)
     {
-        result.Pop();
+        result.PlayIntroWithScaleScenario();
         _departures[PointOf(place)] = MergeGameItemView.PopSeconds;
         Put(_sparkles.SceneObject, place);
         _sparkles.Play();

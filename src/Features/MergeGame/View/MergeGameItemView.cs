@@ -54,12 +54,13 @@ internal sealed class MergeGameItemView
     private RectTransform Rect => Placing.RectOf(Part);
 
     /// <summary>An item under a hedge is invisible, and a locked one is pale.</summary>
-    public void ShowLock(MergeGameEntity item)
+    public void SetLockType(CellType type)
     {
-        if (Part.Active == item.IsBox)
-            Part.Active = !item.IsBox;
-        (_lock.Active, _lockedBed.Active, _prize.Active) = (!item.IsFree, !item.IsFree, item.IsFree);
-        _picture.Tint = item.IsFree ? Color.White : Pale;
+        var (isVisible, isFree) = (type is CellType.Free or CellType.Locked, type == CellType.Free);
+        if (Part.Active != isVisible)
+            Part.Active = isVisible;
+        (_lock.Active, _lockedBed.Active, _prize.Active) = (!isFree, !isFree, isFree);
+        _picture.Tint = isFree ? Color.White : Pale;
     }
 
     /// <summary>Shows that the item can't be moved yet.</summary>
@@ -77,7 +78,7 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>Starts at the visible position.</summary>
-    public void GlideTo(BoardElementPosition place, Vector2 point, Action arrived)
+    public void PlayMoveScenario(BoardElementPosition place, Vector2 point, Action arrived)
     {
         _flight?.Complete();
         var seen = Rect.AnchoredPosition + Rect.MotionOffset;
@@ -101,7 +102,7 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>Shows the item as the result of a merge.</summary>
-    public void Pop() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
+    public void PlayIntroWithScaleScenario() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
     /// <summary>Moves as if it throws something out.</summary>
     public void Toss()
@@ -111,7 +112,7 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>Shows the item as being dragged.</summary>
-    public void Lift()
+    public void PlayDragStartScenario()
     {
         _flight?.Complete();
         Rise();

@@ -61,7 +61,7 @@ internal sealed class MergeLesson : Component, IEachFrame
         var lesson = _from == _bag ? ItemSelectionInfoController.Plant : _from == _prizes ? Fetch : ItemSelectionInfoController.Merge;
         _info.Teach(_from == null ? null : lesson);
         // The board's own hints are switched off meanwhile, since they would point at something else.
-        if (_from != null || done != null)
+        if (!_garden.OrdersController.IsFinished && (_from != null || done != null))
             _garden.Engine.Board.EngineConfig.IsHintEnabled = _from == null || _from == _prizes;
         if (done != null && done != _step)
             Learn(done);
@@ -126,6 +126,8 @@ internal sealed class MergeLesson : Component, IEachFrame
     private (SceneObject? From, SceneObject? To, string? Step) FindNext()
     {
         var wishes = _garden.OrdersController;
+        if (wishes.IsFinished)
+            return (null, null, null);
         if (_garden.IsNew && IsNews(FirstSeed))
             return (_bag, null, FirstSeed);
         if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted) && IsNews(FirstMerge))

@@ -1,3 +1,4 @@
+using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -23,7 +24,7 @@ public sealed class BoughtBoosters : GameService
         // The purchase belongs to the player only after all listeners have heard of it.
         await Wait.NextFrame();
         if (first.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
-            || first.giftType == GiftType.Booster && completed.ImpressionSource == $"{(Modules.Booster.Scripts.BoosterType)first.type}Button")
+            || first.giftType == GiftType.Booster && Enum.GetNames<BoosterType>().Any(type => completed.ImpressionSource == $"{type}Button"))
             SignalBus.Get<BoosterBoughtSignal>().Invoke(first);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -45,6 +46,8 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         SetRank(model.rank);
         SetRewards(model.rewardsData);
         SetHidden(model.hidden);
+        // The row may have moved aside for a player who climbed.
+        Placing.RectOf(this).MotionOffset = Vector2.Zero;
     }
 
     /// <summary>Players with a pass have their names in another style.</summary>

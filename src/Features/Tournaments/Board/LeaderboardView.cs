@@ -120,7 +120,6 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
             await Wait.Seconds(_animationDelay, Token);
             await PlayRankUp(_oldIndex, _ownIndex);
             _duringRankUpAnimation = false;
-            ForEachRow((_, row) => Placing.RectOf(row).MotionOffset = Vector2.Zero);
             Show(_ownIndex);
         }
         catch (OperationCanceledException)

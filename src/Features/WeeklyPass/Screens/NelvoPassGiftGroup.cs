@@ -53,7 +53,7 @@ public sealed class NelvoPassGiftGroup : Component
             (holder.PictureSize, holder.HasAmountsBeside) = _isNarrow && _claim.Active ? (MathF.Min(SizeAboveButton, RoomAboveButton / rewards.Rewards.Count), true) : (PictureSize, !_isNarrow);
         // A chest that can be claimed has no tooltip, since a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
-        _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step));
+        _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step) { RewardChest = reward.isChest ? $"{reward.chestInfo.chestType}" : null });
         _leaving.SetRewards(rewards, default);
         var place = _claim.Active ? _besideButton : isClaimed ? _besideTick : default;
         _rewards.At(place.X, place.Y);

@@ -125,7 +125,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         Week.isJoined = true;
         Week.ClaimZeroCupsForFirstInit();
         Data.nelvoPassEventId = WeeklyPassProducts.GenerateEventId(Week.schedule);
-        Save();
+        SaveWithPremium();
         SignalBus.Get<PassWeekJoinedSignal>().Invoke();
     }
 
@@ -137,11 +137,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         if (State == NelvoPassState.NotActive || !Week.IsLive(losAngelesTime))
             return 0;
         var taken = Week.ClaimCups(cups);
-        BaseData.SaveTogether(() =>
-        {
-            premium.Follow(Week);
-            Save();
-        });
+        SaveWithPremium();
         return taken;
     }
 
@@ -197,6 +193,13 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         NelvoPassData.SaveData();
     }
 
+    /// <summary>Steps may have been completed, which the premium pass rewards, too.</summary>
+    private void SaveWithPremium() => BaseData.SaveTogether(() =>
+    {
+        premium.Follow(Week);
+        Save();
+    });
+
     private void OnScheduleChange(WeeklySchedule schedule, WeeklySchedule next) => BaseData.SaveTogether(() =>
     {
         (Data.schedule, Data.nextSchedule) = (schedule, next);
@@ -213,8 +216,6 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     {
         Data.nelvoPassWeeklyUserHistory = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(Data.schedule, Config);
         premium.StartNewPremiumPass(Week);
-        if (premium.IsSoldAlone)
-            Week.Unlock();
         if (IsActive && NotificationManager.LocalNotificationsEnabled)
             SendStartedAndFinishedNotifications(Data.nextSchedule);
         SignalBus.Get<PassWeekBegunSignal>().Invoke();

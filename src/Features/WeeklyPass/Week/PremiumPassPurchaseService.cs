@@ -70,6 +70,8 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
             StartNewPremiumPass(week);
             return;
         }
+        if (IsSoldAlone)
+            week.Unlock();
         foreach (var (index, step) in Data.premiumPassUserHistoryList.Index())
             step.isStepCompleted = week.nelvoPassUserHistory.nelvoPassStepsUserHistory.ElementAtOrDefault(index)?.isStepCompleted ?? week.nelvoPassUserHistory.stepsCompleted;
         PremiumPassData.SaveData();

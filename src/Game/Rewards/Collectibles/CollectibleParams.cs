@@ -31,8 +31,8 @@ public class CollectibleParams
         (giftData, this.showAmountText, this.useLocalSize) = (new GiftData(gift), showAmountText, useLocalSize);
 
     public CollectibleParams(CollectibleParams other) : this(other.giftData, other.showAmountText, other.useLocalSize) =>
-        (screenPositionStart, screenPositionEnd, targetWorldSize, positionsInitialized, order, targetZPosition) =
-        (other.screenPositionStart, other.screenPositionEnd, other.targetWorldSize, other.positionsInitialized, other.order, other.targetZPosition);
+        (screenPositionStart, screenPositionEnd, targetWorldSize, positionsInitialized, isAmountKnown, order, targetZPosition) =
+        (other.screenPositionStart, other.screenPositionEnd, other.targetWorldSize, other.positionsInitialized, other.isAmountKnown, other.order, other.targetZPosition);
 
     /// <summary>Named currencies keep their name.</summary>
     public static CollectibleParams Of(GiftData gift, bool showAmountText = true) => gift is DynamicCurrencyGiftData { currencyName: var currency }

@@ -151,6 +151,8 @@ public static class FloorModels
             return corner;
         }
         var borders = Borders(type, BoardLayers.HoleGameLevelBounds, turned: 180);
+        foreach (var (border, rail) in borders.Zip(Borders(type, BoardLayers.Rail, turned: 180, inset: CautionMesh.RaftEdge)))
+            border.borders.AddRange(rail.borders);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
         var view = new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look, CollidersBorders = borders };
         Assemble(view, null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type).SceneObject.Add(root);
@@ -158,12 +160,12 @@ public static class FloorModels
     }
 
     /// <summary>Walls beyond the open sides, with their z across the side. Platforms name each after the opposite one.</summary>
-    private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer, int turned = 0) =>
+    private static List<HoleGameSurfaceBordersView> Borders(Kind type, int layer, int turned = 0, float inset = 0) =>
     [
         .. from side in PieceShapes.OpenSides(type)
            select new HoleGameSurfaceBordersView((Direction)(((int)side.Name + turned) % 360),
            [
-               new Collider(new ColliderShape.Box(new Vector3(Cell, 8, 0.6f)), new Vector3(side.Way.X, 0, side.Way.Y) * (Half + 0.3f))
+               new Collider(new ColliderShape.Box(new Vector3(Cell, 8, 0.6f)), new Vector3(side.Way.X, 0, side.Way.Y) * (Half + 0.3f - inset))
                {
                    Layer = layer,
                    Rotation = side.Way.X == 0 ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2),

@@ -15,6 +15,9 @@ public static class BoardLayers
     /// <summary>The hole itself, which notices the floor and the items.</summary>
     public const int Hole = 11;
 
+    /// <summary>Stops level items, while the hole passes.</summary>
+    public const int Rail = 12;
+
     public static int ByName(string name) => name switch
     {
         nameof(HoleGameProp) => HoleGameProp,

@@ -14,6 +14,10 @@ internal static class CautionMesh
     /// <summary>Water between a platform and the land where it waits.</summary>
     private const float Gap = 0.3f;
 
+    /// <summary>The width of a deck's rail, and how far its inner edge is from the edge of the cell.</summary>
+    private const float Rail = 0.5f;
+    public const float RaftEdge = Gap + Rail;
+
     /// <summary>The edge of a deck around a hole that is wider.</summary>
     public static readonly Brink RaftBrink = BrinkOf("FFFFFF", "E5484D"), CakeBrink = BrinkOf("FF8FBC", "E0A04E");
 
@@ -99,14 +103,14 @@ internal static class CautionMesh
             Vector2[] Curve(float inset) => Turned(MeshBuilder.Arc(shore + bend, shore + bend, bend + inset, 270, 180, 8));
             void Band(float from, float to, string colour) => builder.At(0, height, 0).Flat([.. Curve(from), .. Curve(to).Reverse()], GroundPaint.Plain(colour));
             Band(0, 0.2f, isLit ? "FFE23A" : "FFFFFF");
-            Band(0.2f, 0.5f, isLit ? "FFE23A" : rim);
-            builder.At(0, height, 0).Flat([.. Turned([new(inland, shore + bend), new(inland, inland), new(shore + bend, inland)]), .. Curve(0.5f)], GroundPaint.Plain(isLit ? "FFF1B8" : deck));
+            Band(0.2f, Rail, isLit ? "FFE23A" : rim);
+            builder.At(0, height, 0).Flat([.. Turned([new(inland, shore + bend), new(inland, inland), new(shore + bend, inland)]), .. Curve(Rail)], GroundPaint.Plain(isLit ? "FFF1B8" : deck));
             PieceShapes.Wall(builder.At(0, 0, 0), Curve(0), -0.9f, height, GroundPaint.Plain(side));
             return builder.Build();
         }
         PieceShapes.Raise(builder, Outline(0), -0.9f, 0.03f, GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(side));
         builder.At(0, 0.04f, 0).Flat(Outline(isLit ? 0 : 0.2f), GroundPaint.Plain(isLit ? "FFE23A" : rim));
-        builder.At(0, 0.05f, 0).Flat(Outline(0.5f), GroundPaint.Plain(isLit ? "FFF1B8" : deck));
+        builder.At(0, 0.05f, 0).Flat(Outline(Rail), GroundPaint.Plain(isLit ? "FFF1B8" : deck));
         if (isCake)
         {
             AddCrumb(builder, IsJoined);

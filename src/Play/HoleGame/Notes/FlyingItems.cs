@@ -14,17 +14,18 @@ internal static class FlyingItems
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
-    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, isMoney: true, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isMoney: true, "coin");
+    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, isRare: true, "gem");
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isRare: true, "coin");
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing, icon: "holeSize");
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), icon: "holeSize");
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
 
     [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => Note(Rare, Title.On(Violet));
-    [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Note(Rare, Number.On(Green), "clock");
+    [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Gain(Number.On(Green), isRare: true, "clock", restSeconds: 0.15f);
     [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
 
-    private static SceneObject Gain(TextStyle style, bool isMoney = false, string? icon = null) => new GainNoteView(Rare, style.At(100), icon) { IsMoney = isMoney }.SceneObject;
+    private static SceneObject Gain(TextStyle style, bool isRare = false, string? icon = null, float restSeconds = 0.7f) =>
+        new GainNoteView(Rare, style.At(100), icon) { IsRare = isRare, RestSeconds = restSeconds }.SceneObject;
 
     private static SceneObject Note(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null) =>
         new HoleGameNotificationFlyingItemView(config, style, icon).SceneObject;

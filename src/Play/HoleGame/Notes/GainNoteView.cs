@@ -17,7 +17,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
     : HoleGameNotificationFlyingItemView(config, style, icon), IAfterFrame
 {
-    private const float RestSeconds = 0.7f, LongSeconds = 5, PopSeconds = 0.2f, ReadSeconds = 0.5f, HideSeconds = 0.25f, BeyondRim = 44;
+    private const float LongSeconds = 5, PopSeconds = 0.2f, ReadSeconds = 0.5f, HideSeconds = 0.25f, BeyondRim = 44;
 
     private OverHole? _hole;
     private FlyingNotificationData? _first;
@@ -26,8 +26,11 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
 
     private bool IsDue => (_rested >= RestSeconds || _eaten >= LongSeconds) && _hole?.TellsSize != true;
 
-    /// <summary>True for money. It is shown before experience, since it comes seldom, and experience with every bite.</summary>
-    public required bool IsMoney { get; init; }
+    /// <summary>True for money and time. They are shown before experience, which comes with every bite.</summary>
+    public required bool IsRare { get; init; }
+
+    /// <summary>The sum is shown once nothing has been added for so long.</summary>
+    public required float RestSeconds { get; init; }
 
     public bool Takes(FlyingNotificationData more) => more.VariantId == _first?.VariantId;
 

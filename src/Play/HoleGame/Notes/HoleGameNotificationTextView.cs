@@ -61,7 +61,7 @@ public sealed class HoleGameNotificationTextView : GameView
         try
         {
             // Never show two numbers at once: players couldn't tell which is which.
-            if (note is GainNoteView { IsMoney: false } && _gain is { IsMoney: true })
+            if (note is GainNoteView { IsRare: false } && _gain is { IsRare: true })
                 return;
             (note is SizeNoteView or GainNoteView ? _overHole : _flyingItemsContainer).Add(item);
             if (note is SizeNoteView size)

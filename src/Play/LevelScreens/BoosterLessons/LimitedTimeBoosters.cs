@@ -3,6 +3,7 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Actions;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -17,7 +18,8 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Hours of free boosters that came too early begin in the first level in which they can be used, and the player sees it.</summary>
 public sealed class LimitedTimeBoosters(
-    IBoosterInventoryService inventory, IConfigDefaultsService defaults, IPopupService popups, IActionSequencerService actions, ILevelRecoveryModeStateProvider recovery) : GameService
+    IBoosterInventoryService inventory, IConfigDefaultsService defaults, IPopupService popups, IActionSequencerService actions, ILevelRecoveryModeStateProvider recovery,
+    IHoleGameController level) : GameService
 {
     private const int Priority = 10;
 
@@ -27,9 +29,10 @@ public sealed class LimitedTimeBoosters(
         return Task.CompletedTask;
     }
 
+    /// <summary>A bonus level has no boosters.</summary>
     private void OnLevelStarted()
     {
-        if (recovery.IsSnapshotLoaded || GetTutorialViewData() is not { SortedBoosterTypeList.Count: > 0 } data)
+        if (recovery.IsSnapshotLoaded || level.CurrentLevelState is { IsBonusLevel: true } || GetTutorialViewData() is not { SortedBoosterTypeList.Count: > 0 } data)
             return;
         var show = new RunTaskGameAction(() => ShowTutorial(data), Priority, static () => EnableInput(true));
         actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(show));

@@ -66,9 +66,9 @@ public sealed partial class SceneLoader
             BaseData.DeferStoreFlush = true;
             TellOfNewPlayer();
             LocalizationUtil.UpdateLocalizationWithId();
-            var (content, configuration) = StartMeanwhile();
             Reach(0.1f);
             await AskForTerms();
+            var (content, configuration) = StartMeanwhile();
             await NotificationManager.SendRequestForPermission(_container.Resolve<AppCycleAnalyticsService>());
             if (!await EnterAccount())
                 return;
@@ -132,13 +132,13 @@ public sealed partial class SceneLoader
             return;
         var answer = _retries.WaitForCompletion(legalPermissionManager.Process, wait: true);
         sceneLoaderProgressBarController.Rest(!answer.IsCompleted);
-        foreach (var screen in _container.Resolve<UIData>().uiDataModels.Where(static screen => screen.preload || screen.uiState != UIState.NONE))
+        var screens = _container.Resolve<UIData>().uiDataModels.Where(static screen => screen.preload || screen.uiState != UIState.NONE);
+        foreach (var screen in screens.TakeWhile(_ => !answer.IsCompleted))
         {
             // Let the popup appear first.
             await Wait.Frames(FramesBetweenScreens);
-            if (answer.IsCompleted)
-                break;
-            Templates.Create(screen.screenName).Destroy();
+            if (!answer.IsCompleted)
+                Templates.Create(screen.screenName).Destroy();
         }
         await answer;
         sceneLoaderProgressBarController.Rest(false);
@@ -154,7 +154,7 @@ public sealed partial class SceneLoader
         analytics.SendDeviceIdCreationStat();
     }
 
-    /// <summary>Starts the work that needs no account yet.</summary>
+    /// <summary>Starts the work that needs the player's consent, but no account yet.</summary>
     private (Task Content, Task Configuration) StartMeanwhile()
     {
         LegalPermissionsUtil.RequestAndGetAdvertisingIdentifier().Forget();

@@ -29,11 +29,11 @@ public sealed class FacebookGift : Component
         Pop(_box).Execute().Forget();
     }
 
+    /// <summary>The gift flies to the player, and leaves nothing behind.</summary>
     public void Collect()
     {
         if (_shown != null)
             _facebookCollectablesView.PlayCollectAnimation(_box.Transform.Position, _shown).Forget();
+        Fade(_box, 0).Execute().Forget();
     }
-
-    public void Close() => Fade(_box, 0).Execute().Forget();
 }

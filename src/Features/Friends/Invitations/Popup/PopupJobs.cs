@@ -85,9 +85,7 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
         gift.Open(data.FacebookRewards);
         await Wait.Seconds(timing.DelayAfterFBRewardOpening, cancellationToken);
         gift.Collect();
-        await Wait.Seconds(timing.DelayAfterFBRewardAnimation, cancellationToken);
-        gift.Close();
-        await Wait.Seconds(timing.DelayAfterFBRewardClosing, cancellationToken);
+        await Wait.Seconds(timing.DelayAfterFBRewardAnimation + timing.DelayAfterFBRewardClosing, cancellationToken);
         await stage.EndTelling();
     }
 }
