@@ -56,9 +56,9 @@ public sealed class SaveThePiggyStagesController(
         foreach (var (key, value) in _analyticsController?.GetSharedParams() ?? [])
         {
             if (key != "type")
-                payload.AddExtraInfo(key, value);
+                payload.AddExtraInfoStreaming(key, value);
         }
-        payload.AddExtraInfo("game_state", SaveThePiggyAnalyticsController.GameStateName);
+        payload.AddExtraInfoStreaming("game_state", SaveThePiggyAnalyticsController.GameStateName);
         return payload;
     }
 }

@@ -152,6 +152,7 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
         if (length < MinLineLength)
         {
             _lineView.ClearLine();
+            _stageState!.CurrentLineLength.Value = 0;
             return;
         }
         _lineView.CreatePhysicsCollider();

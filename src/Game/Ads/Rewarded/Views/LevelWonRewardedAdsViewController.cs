@@ -53,6 +53,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
         {
             HearOffer(offer);
             (_placementKey, CoinsAmount, MultiplyCoinsBy) = (TriggeredOffer, offer.CoinAmount, 0);
+            SceneObject.Transform.LocalScale = new(1);
             ShowAmount();
             return;
         }
