@@ -23,6 +23,7 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -599,15 +600,23 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     /// <summary>The player reads the result only in the lobby.</summary>
-    [Fact]
-    public void ASeasonThatEndedDuringALevelIsntSold()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASeasonThatEndedDuringALevelIsntSoldUnlessItWasProlonged(bool isProlonged)
     {
         using var events = new EventGame(level: 18, DayInSeason);
         events.Until(() => events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
+        if (isProlonged)
+        {
+            var pass = JObject.FromObject(PassOf(events)).ToObject<NelvoPassLiveOpData>()!;
+            pass.EndDate += (long)TimeSpan.FromDays(60).TotalMilliseconds;
+            events.Get<ILiveOpsService>().RegisterEvent<NelvoPassLiveOp>(pass.EventId, pass);
+        }
         events.EnterLevel();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.Host.Run(1);
-        Assert.False(events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
+        Assert.Equal(isProlonged, events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
     }
 
     [Fact]

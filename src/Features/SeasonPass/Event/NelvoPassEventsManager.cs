@@ -19,6 +19,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
     {
         bool IsEligibleForPurchase { get; }
         void RegisterEvent(NelvoPassLiveOpData data, NelvoPassAssets assets);
+
+        /// <summary>Replaces the data of a running pass, since the backend may have changed its dates.</summary>
+        void UpdateEvent(NelvoPassLiveOpData data);
         void UnregisterEvent(string id);
         NelvoPassEventsData? GetMostPriorityEvent();
 
@@ -30,7 +33,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 
     public sealed class NelvoPassEventsManager(INelvoPassBalanceDataProvider balance, ITimeProvider time) : INelvoPassEventsManager, IWaitingPurchase
     {
-        private readonly List<NelvoPassEventsData> _passes = [];
+        private List<NelvoPassEventsData> _passes = [];
 
         public bool IsEligibleForPurchase => GetMostPriorityPurchasableEvent() != null;
 
@@ -44,9 +47,15 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
                 return;
             var perks = NelvoPassLiveOpConst.Perks.Where(perk => data.Settings.Perks.Contains(perk) && assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => assets.Perks[perk]);
             _passes.Add(new NelvoPassEventsData(data, new NelvoPassBannerAssets(data.EventId, assets.AysBanner, assets.OldStoreBanner, perks, assets.DailyTicketPuzzleForAysPerk)));
-            var sorted = _passes.OrderBy(static pass => pass.Data.Priority ?? int.MinValue).ToList();
-            _passes.Clear();
-            _passes.AddRange(sorted);
+            Sort();
+        }
+
+        public void UpdateEvent(NelvoPassLiveOpData data)
+        {
+            if (_passes.FindIndex(pass => pass.Data.EventId == data.EventId) is not (>= 0 and var place))
+                return;
+            _passes[place] = _passes[place] with { Data = data };
+            Sort();
         }
 
         public void UnregisterEvent(string id) => _passes.RemoveAll(pass => pass.Data.EventId == id);
@@ -60,5 +69,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 
         public NelvoPassLiveOpData? GetLiveOpDataForEventId(string id) => _passes.Find(pass => pass.Data.EventId == id)?.Data;
         public List<NelvoPassEventsData> GetAllEvents() => [.. _passes];
+
+        private void Sort() => _passes = [.. _passes.OrderBy(static pass => pass.Data.Priority ?? int.MinValue)];
     }
 }

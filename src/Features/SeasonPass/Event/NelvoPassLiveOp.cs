@@ -51,7 +51,11 @@ public sealed class NelvoPassLiveOp(
         return true;
     }
 
-    protected override void OnDataUpdated(NelvoPassLiveOpData liveOpData) => progress.UpdateData(liveOpData);
+    protected override void OnDataUpdated(NelvoPassLiveOpData liveOpData)
+    {
+        progress.UpdateData(liveOpData);
+        events.UpdateEvent(liveOpData);
+    }
 
     // 2. The backend lets the player in.
 
