@@ -27,6 +27,7 @@ using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
 using Nelvora.Features.WeeklyPass.Week;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Outside;
@@ -326,6 +327,16 @@ public sealed class WeekTests : IDisposable
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
         Assert.False(new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider()).TryTakeTurn(isSessionStart: true));
+    }
+
+    [Theory]
+    [InlineData(GameState.NORMALSEQUENCE, true)]
+    [InlineData(GameState.DAILYQUEST, false)]
+    public void AfterADailyLevelThePassStaysInTheLobby(GameState level, bool hasNews)
+    {
+        LevelHistoryData.AddToLevelHistory(new LevelEntranceDetails(level));
+        var lobby = new WeeklyPassLobby(_pass, null!, null!, null!, null!, null!);
+        Assert.Equal(hasNews, lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).Any());
     }
 
     [Fact]

@@ -1,9 +1,11 @@
 using Core.BackendEnvironments;
 using Core.Event;
+using Data.DataBaseNS;
 using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Hosting;
@@ -50,7 +52,9 @@ public sealed class WeeklyPassLobby(
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
-        if (pass.State == NelvoPassState.NotActive)
+        // From a daily level, the player returns to the calendar, not to the lobby.
+        if (pass.State == NelvoPassState.NotActive
+            || (requestFrom == RequestFrom.ReturnToLobby && LevelHistoryData.GetLastLevelHistory().gameState == GameState.DAILYQUEST))
             yield break;
         yield return new ShowCupsAction(ShowCups, priority);
         if (ShouldOpen(requestFrom))
