@@ -86,7 +86,7 @@ public sealed class InventoryUpdatePayload
     public Dictionary<string, object?>? ExtraInfo { get; set; }
     public Dictionary<string, object?>? ExtraInfoStreaming { get; set; }
 
-    /// <summary>The analytics take the level's values from the current level.</summary>
+    /// <summary>The grant belongs to the level that was just won: reports take their values from that level, not from the next one.</summary>
     public bool IsWithCachedDefaults { get; set; }
     public string? DynamicCurrencyName { get; set; }
 

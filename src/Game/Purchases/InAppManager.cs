@@ -60,7 +60,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     public void OnPurchaseSuccess(PurchaseActions actions, PurchaseEventArgs args)
     {
         var (product, wasPaying) = (args.PurchasedProduct, PlayerData.PayingUser);
-        var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () => GiveAndNote(product.Id, actions.onPurchaseSuccessAction));
+        var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () => GiveAndNote(args, actions.onPurchaseSuccessAction));
         if (!isNew)
             return;
         var parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams);
@@ -104,7 +104,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () =>
         {
             (restorer, enrichment) = DetermineLatestRestore(sku);
-            GiveAndNote(sku, () => Grant(sku, restorer), isNoted: sku != StoreData.NoAdsProduct);
+            GiveAndNote(args, () => Grant(sku, restorer), isNoted: sku != StoreData.NoAdsProduct);
         });
         if (!isNew)
             return;
@@ -163,13 +163,14 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private static bool HasGoods(InAppModel product) => product.id == StoreData.NoAdsProduct || product.ConvertInAppModelToGiftDataList().Count > 0;
 
     /// <summary>If the selling feature has already added the purchase to the history, don't add it again.</summary>
-    private void GiveAndNote(string sku, Action? give, bool isNoted = true)
+    private void GiveAndNote(PurchaseEventArgs args, Action? give, bool isNoted = true)
     {
         _gifts.Clear();
+        _reporter.Remember(args);
         var noted = StoreData.PlayerActivityTrackRecord.buyHistory.Count;
         give?.Invoke();
         if (isNoted && StoreData.PlayerActivityTrackRecord.buyHistory.Count == noted)
-            StoreData.AddInAppToBuyHistory(sku);
+            StoreData.AddInAppToBuyHistory(args.PurchasedProduct.Id);
         PlayerData.PayingUser = true;
     }
 

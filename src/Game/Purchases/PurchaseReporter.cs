@@ -25,10 +25,14 @@ public sealed class PurchaseReporter(
     /// <summary>Purchases of this product are reported to the game's own collector, but not to outside ones.</summary>
     private const string CountedByUs = "bought_nelvo_biggercoins2";
 
-    /// <summary>The purchases of this run: the report of the bought goods takes the transaction id from here.</summary>
+    /// <summary>The purchases of this run: the reports of the bought goods take the transaction id from here.</summary>
     private readonly List<InAppPurchaseParams> _inAppPurchaseParams = [];
 
     private sealed record InAppPurchaseParams(string ProductID, string TransactionId, string ReceiptId);
+
+    /// <summary>Call it before the goods are given, since each of them is reported at that moment.</summary>
+    public void Remember(PurchaseEventArgs args) =>
+        Try("purchase", () => _inAppPurchaseParams.Add(new(args.PurchasedProduct.Id, args.TransactionId, Read(args.Receipt).Receipt)));
 
     public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => SendInAppAnalyticsEvent("in_app_purchase_client", args, isFirst, parameters);
     public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => SendInAppAnalyticsEvent("in_app_purchase_closed", args, isFirst, parameters);
@@ -106,7 +110,6 @@ public sealed class PurchaseReporter(
     private void SendInAppAnalyticsEvent(string name, PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => Try(name, () =>
     {
         var (product, (signature, data, receipt)) = (args.PurchasedProduct, Read(args.Receipt));
-        _inAppPurchaseParams.Add(new(product.Id, args.TransactionId, receipt));
         var (price, currency, dollars) = ((float)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
         var told = RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
         if (products.GetInAppModel(product.Id)?.ConvertInAppModelToGiftDataList() is { Count: > 0 } gifts)

@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
@@ -92,6 +93,30 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((before + 220, false, true), (PlayerData.Coin, answered, LoadingBar.Instance!.IsActive));
         Store.ProcessPurchase(Delivery(Coins));
         Assert.Equal((true, false), (answered, LoadingBar.Instance.IsActive));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatWasBoughtIsReportedWithItsOwnPurchase(bool isAwaited)
+    {
+        Open();
+        var (signals, reporter, reported) = (new Listeners(), NelvoApplication.RootContainer.Resolve<PurchaseReporter>(), new List<object?>());
+        signals.Listen<InventoryUpdatedSignal>((InventoryUpdateRequest request, string? product) =>
+        {
+            var earned = new AnalyticsEvent("earned");
+            reporter.DecorateEarnedEvent(earned, request.GiftData, request.Payload, product);
+            reported.Add(earned.AsDictionary().GetValueOrDefault("transaction_id"));
+        });
+        PurchaseEventArgs[] purchases = [Delivery(Coins), Delivery(Coins)];
+        foreach (var purchase in purchases)
+        {
+            if (isAwaited)
+                Buy(new TaskCompletionSource<PurchaseChoice>().Task);
+            Store.ProcessPurchase(purchase);
+        }
+        signals.End();
+        Assert.Equal(purchases.Select(static purchase => purchase.TransactionId), reported);
     }
 
     [Fact]
@@ -195,9 +220,11 @@ public sealed class PurchaseTests : IDisposable
         _game.Host.Run(0.5f);
     }
 
-    private void Buy(PurchaseChoice choice, string product = Coins)
+    private void Buy(PurchaseChoice choice, string product = Coins) => Buy(Task.FromResult(choice), product);
+
+    private void Buy(Task<PurchaseChoice> choice, string product = Coins)
     {
-        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => Task.FromResult(choice);
+        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => choice;
         Store.BuyProduct(new(product, null, () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(product), null, null, null), product);
         _game.Host.Run(1);
     }

@@ -34,7 +34,7 @@ public sealed record OrderData
 {
     public string OrderId { get; init; } = "";
 
-    /// <summary>Without effect.</summary>
+    /// <summary>The name of its reward in the metrics; by default, the kind of the reward.</summary>
     public string? Type { get; init; }
 
     /// <summary>The wishes that must be fulfilled before this one.</summary>

@@ -164,7 +164,7 @@ public sealed class MergeGameAnalyticsController(
     }
 
     private void OnOrderClaimed(OrderData order) => metrics.Count(
-        "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"), new("reward_type", order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
+        "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"), new("reward_type", order.Type ?? order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
 
     private void OnCollected(MergeGameEntity resource)
     {

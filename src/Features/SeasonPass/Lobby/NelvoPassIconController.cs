@@ -57,7 +57,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
             Remember(CurrentMission());
         UpdateBadgeData();
         _view = await icons.ShowIcon(badge, _icon, IconContainerType.LobbyRight) as NelvoPassIconView;
-        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));
+        ReportAppearance();
     }
 
     public async Task HideIcon()
@@ -90,6 +90,8 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
             view.ShowAtOnce(news);
         else
             await view.ShowLobbyAnimation(news);
+        if (BackendTriggerActivated)
+            ReportAppearance();
         BackendTriggerActivated = false;
         Remember(news.CurrentMission);
     }
@@ -111,6 +113,8 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
         SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeClicked, "", "", ""));
         SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Data.EventId, NelvoPassLiveOpConst.BadgeClicked);
     }
+
+    private void ReportAppearance() => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));
 
     private BadgeMissionData CurrentMission() => NelvoPassUtils.MissionAt(Data, Data.State.MissionIndex) is { } mission
         ? new(Data.State.MissionIndex, mission.TargetPoint - mission.StartPoint, Data.State.CurrentAmount - mission.StartPoint) : new(0, 0, 0);

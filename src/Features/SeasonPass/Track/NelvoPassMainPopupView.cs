@@ -364,6 +364,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private void OnCloseButtonPressed()
     {
         Report(NelvoPassAnalyticsType.MainPopupClosed, _data.Source, "x");
+        // The player sees the lobby, and the badge in it, again.
+        Report(NelvoPassAnalyticsType.BadgeAppeared, "", "");
         if (_ftueProgressAnimation)
             SignalBus.Get<NelvoPassFtueInstaCompleteSignal>().Invoke(Pass.EventSubType);
         Close();
