@@ -247,9 +247,9 @@ public sealed class NoteTests : RulesFixture
         SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
         Cover(0.1f);
         Assert.False(_screen.Shows("Size 5"));
-        Cover(0.8f);
+        Cover(0.4f);
         Assert.False(_screen.Shows("Size 5"));
-        Cover(1);
+        Cover(0.3f);
         Assert.True(_screen.Shows("Size 5"));
     }
 

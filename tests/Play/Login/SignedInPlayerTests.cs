@@ -60,6 +60,15 @@ public sealed class SignedInPlayerTests : IDisposable
             Assert.NotEqual(player, guest);
             (PlayerData.Progress, PlayerData.Coin) = (38, 1911);
 
+            // Who has no name gets one with the first picture.
+            Assert.Equal("", Credentials.GetPlayerName());
+            Screens.screenManager!.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, false, null));
+            game.Host.Run(1);
+            game.Finger.Tap("avatar 4");
+            game.Finger.Tap("Save");
+            game.Host.Run(1);
+            Assert.Equal((4, true), (Credentials.GetPlayerIconId(), Credentials.GetPlayerName()?.Length > 0));
+
             game.Account.Ask("Anna");
             game.Account.Answer("close");
             Assert.Equal((guest, false), (UserId, Accounts.HasState));

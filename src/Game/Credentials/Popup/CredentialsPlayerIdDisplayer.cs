@@ -1,9 +1,7 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
@@ -14,16 +12,13 @@ public sealed class CredentialsPlayerIdDisplayer : Component
     private const int LongestName = 16;
     private const float Width = 740;
 
-    private readonly LocalizedText _hint = Hint("Your name", Width);
-    private readonly TextStyle _usual;
     private readonly TextField inputField;
     private IPlayerCredentialsService? _credentials;
     private IProfanityWordsProvider? _forbiddenNames;
 
     public CredentialsPlayerIdDisplayer()
     {
-        Row(24, inputField = Field(_hint, Width, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
-        _usual = _hint.SceneObject.Get<Text>()!.Style;
+        Row(24, inputField = Field(Hint("Your name", Width), Width, LongestName), IconButton("pencil", OnEditButtonClicked, Blue, 130)).With(this);
         inputField.Changed += _ => Changed?.Invoke(SelectedName);
     }
 
@@ -40,27 +35,18 @@ public sealed class CredentialsPlayerIdDisplayer : Component
         var name = _credentials?.GetPlayerName() ?? "";
         inputField.MaxLength = Math.Max(LongestName, name.Length);
         inputField.Value = name;
-        Ask("Your name", "Your name", _usual);
     }
 
     public void Take(string name) => inputField.Value = name;
 
     public void OnEditButtonClicked() => inputField.Focus(true);
 
-    /// <summary>The empty line itself asks for a name, until there is one.</summary>
-    public void AskForName(string key)
+    public void AskForName()
     {
-        // Spaces would hide the question.
+        // Spaces would hide the hint.
         inputField.Value = "";
-        Ask(key, "Please enter a name!", _usual with { Top = Red.Bottom, Bottom = Red.Bottom });
         inputField.Focus(true);
         PartMotion.Of(inputField).Wiggle(3, 0.4f);
-    }
-
-    private void Ask(string key, string english, TextStyle style)
-    {
-        _hint.SetLocalization(key, english);
-        _hint.SceneObject.Get<Text>()!.Style = style;
     }
 
     public bool IsValidUsername() => inputField.ShowsLetters;

@@ -37,6 +37,9 @@ public sealed partial class EnterCredentialsPopUp
         playerIdDisplayer.Changed += _ => ShowPlayer();
         credentialsIconSelectionPanel.Selected += _ =>
         {
+            // Whoever only wants another picture needn't think of a name.
+            if (playerIdDisplayer.SelectedName.Length == 0)
+                playerIdDisplayer.Take(CredentialsUtils.SuggestNames(1).First());
             ShowPlayer();
             _player.Laugh();
         };

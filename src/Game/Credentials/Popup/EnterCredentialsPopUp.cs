@@ -14,8 +14,6 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 {
     public const string ScreenName = "EnterCredentialsPopUp";
 
-    private const string NoName = "ENTER_CREDENTIALS_NOT_VALID_NAME";
-
     private EnterCredentialsPopUpArguments? _arguments;
     private IPlayerCredentialsService? _credentials;
 
@@ -48,8 +46,8 @@ public sealed partial class EnterCredentialsPopUp : PopUp
     {
         if (!playerIdDisplayer.IsValidUsername())
         {
-            Warn(NoName);
-            playerIdDisplayer.AskForName(NoName);
+            Warn("ENTER_CREDENTIALS_NOT_VALID_NAME");
+            playerIdDisplayer.AskForName();
         }
         else if (!playerIdDisplayer.IsNamePassedProfanity())
             Warn("profanity_name_profile");

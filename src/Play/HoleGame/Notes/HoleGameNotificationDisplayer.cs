@@ -31,6 +31,12 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     /// </summary>
     private const float Forgetting = 0.1f;
 
+    /// <summary>
+    /// The lock comes this much earlier than other notes after a new size, as soon as that has gone. By then, the hole may already have pushed away the thing
+    /// that doesn't fit.
+    /// </summary>
+    private const float LockIsEarlier = 0.65f;
+
     private readonly SceneObject _spawnAnchor;
     private readonly ItemCounterTimeBased _activeNotifications = new(128);
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
@@ -123,7 +129,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         // Never show two sizes at once: players couldn't tell which is which.
-        _lock.Point(now >= _sizeIsRead && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
+        _lock.Point(now >= _sizeIsRead - LockIsEarlier && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }
 

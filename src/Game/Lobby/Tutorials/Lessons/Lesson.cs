@@ -15,6 +15,7 @@ using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
+using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -131,12 +132,16 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _view.Close();
     }
 
-    /// <summary>Places the "Not now" button where no popup has buttons, and no bubble can be. If the highlighted thing is there itself, the button is above the bubble.</summary>
+    /// <summary>Places the "Not now" button below a popup, or else where no bubble can be. If the highlighted thing is there itself, the button is above the bubble.</summary>
     private void PlaceNotNow(RectTransform thing)
     {
-        var button = Placing.RectOf(_notNow.Bottom(thing.Position.Y < -Edge ? 480 : 310));
-        if (BoxOf(button).Overlaps(BoxOf(thing)))
-            button.Position += new Vector3(0, BoxOf(_bubble.Body).Max.Y + Gap - BoxOf(button).Min.Y, 0);
+        var popup = thing.SceneObject.GetInParents<PopUp>()?.PanelRect;
+        var button = Placing.RectOf(_notNow.Bottom(popup != null ? 40 : thing.Position.Y < -Edge ? 480 : 310));
+        var box = BoxOf(button);
+        if (popup != null)
+            button.Position += new Vector3(0, MathF.Max(BoxOf(popup).Min.Y - Gap - box.Max.Y, 0), 0);
+        else if (box.Overlaps(BoxOf(thing)))
+            button.Position += new Vector3(0, BoxOf(_bubble.Body).Max.Y + Gap - box.Min.Y, 0);
     }
 
     private static Bounds BoxOf(RectTransform rect)
