@@ -44,12 +44,7 @@ public sealed class HoleGameLevelState
 
     /// <summary>True if all goals are reached. Things that are swallowed afterwards can't change that.</summary>
     public bool HasWon => !IsBonusLevel && Goals is { Count: > 0 } goals && goals.Values.All(static left => left.Value < 1);
-    public IEnumerable<HoleGameLevelItemState> ItemsLeft => _items.Values.Where(static item => !item.Consumed && !item.Hidden);
-    public bool IsEmpty => !ItemsLeft.Any();
-
-    /// <summary>What a bonus level still has to give. One without rewards is played until its board is empty.</summary>
-    public IEnumerable<HoleGameLevelItemState> BonusLeft =>
-        _items.Values.Any(static item => item is { IsInLevelReward: true, Hidden: false }) ? ItemsLeft.Where(static item => item.IsInLevelReward) : ItemsLeft;
+    public bool IsEmpty => _items.Values.All(static item => item.Consumed || item.Hidden);
 
     public void AddItem(HoleGameLevelItemState item)
     {

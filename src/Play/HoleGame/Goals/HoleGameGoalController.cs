@@ -29,17 +29,17 @@ public sealed partial class HoleGameGoalController(
     private IHoleGameController? _holeGameController;
     private HoleGameLevelState _levelState = new();
     private HoleGameLevelLayout _levelLayout = new();
-    private bool _isBonusOver;
 
     public int ExternalGoalInitialAmount { get; private set; }
     public bool GoalsReached => Goals.Values.All(static left => left.Value < 1);
     public bool IsDoubleConsumed => Goals.Values.Any(static left => left.Value < 0);
 
     private OrderedDictionary<string, BindableProperty<int>> Goals => _levelState.Goals ??= [];
+    private bool IsBoardEmpty => _levelState is { IsBonusLevel: true, IsEmpty: true };
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_holeGameController, _levelLayout, _levelState, _isBonusOver) = (holeGameController, layout, state, false);
+        (_holeGameController, _levelLayout, _levelState) = (holeGameController, layout, state);
         _consumedItemsSet.Clear();
         if (!state.IsBonusLevel)
             InitializeNormalLevelGoals(layout);
@@ -109,12 +109,8 @@ public sealed partial class HoleGameGoalController(
         // In a bonus level the goals are groups of rewards.
         if (!_levelState.IsBonusLevel && Goals.TryGetValue(itemId, out var left))
             UpdateProgress(itemId, left.Value - 1);
-        else if (_levelState.IsBonusLevel && !_isBonusOver && !_levelState.BonusLeft.Any())
-        {
-            // The hole goes on swallowing while it celebrates.
-            _isBonusOver = true;
+        else if (IsBoardEmpty)
             Win(WaitBeforeShowingWinScreen);
-        }
     }
 
     private void OnInLevelRewardConsumed(HoleGameInLevelRewardConsumedPayload payload)
@@ -127,7 +123,7 @@ public sealed partial class HoleGameGoalController(
     {
         Goals[itemId].Value = newValue;
         SignalBus.Get<HoleGameGoalAdvancedSignal>().Invoke(itemId, newValue);
-        // A bonus level is won with its last reward, which may belong to any group.
+        // A bonus level is won with the last thing on its board, whether or not that thing is a goal.
         if (_levelState.IsBonusLevel || !GoalsReached)
             return;
         if (IsDoubleConsumed)

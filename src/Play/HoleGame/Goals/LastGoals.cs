@@ -77,7 +77,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
     /// <summary>An item that doesn't fit yet may be in sight, but the player still has to search for the others.</summary>
     private List<HoleGameLevelItemState> WantedIn(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
     {
-        List<HoleGameLevelItemState> open = [.. level.IsBonusLevel ? level.BonusLeft : level.ItemsLeft.Where(item => goals.GetValueOrDefault(item.Id)?.Value > 0)];
+        List<HoleGameLevelItemState> open = [.. Open(level).Where(item => level.IsBonusLevel || goals.GetValueOrDefault(item.Id)?.Value > 0)];
         if (open.Exists(Fits))
             open.RemoveAll(item => !Fits(item));
         return open;
@@ -113,12 +113,14 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
             if (left.Value is > 0 and <= Few && level.Items.Values.Any(item => item.Consumed && item.Id == id))
                 _last.Add(id);
         }
-        return _last.Count == 0 ? [] : level.ItemsLeft.Where(item => _last.Contains(item.Id));
+        return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
     }
 
-    /// <summary>Coins that already fly to the hole need no pointer.</summary>
+    /// <summary>A bonus level ends with the last thing on its board. Things that already fly to the hole need no pointer.</summary>
     private HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
-        level.BonusLeft.Take(Few + 1).ToArray() is { Length: <= Few } few ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)] : [];
+        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)] : [];
+
+    private static IEnumerable<HoleGameLevelItemState> Open(HoleGameLevelState level) => level.Items.Values.Where(static item => !item.Consumed && !item.Hidden);
 
     private void PointTo(List<int> items)
     {
