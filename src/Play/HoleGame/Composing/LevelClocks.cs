@@ -3,8 +3,8 @@ using Data.DataBaseNS;
 namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>
-/// The rule by which levels get their time. A hand that knows the way needs a certain share of it; players need half as long again
-/// as the hand. So a super hard level is a matter of seconds, and may take a second try.
+/// The rule by which levels get their time. A hand that knows the way needs a certain share of it. Players need as long as the hand if they
+/// stop to think, and up to half as long again if they don't. So a hard level is a matter of seconds, and may take a second try.
 /// </summary>
 public static class LevelClocks
 {
@@ -51,6 +51,6 @@ public static class LevelClocks
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;
-        return marks.hardProgressList.Contains(level - 1) ? 0.16f : marks.superHardProgressList.Contains(level - 1) ? 0.2f : 0;
+        return marks.hardProgressList.Contains(level - 1) ? 0.23f : marks.superHardProgressList.Contains(level - 1) ? 0.25f : 0;
     }
 }

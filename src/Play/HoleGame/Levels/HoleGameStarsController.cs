@@ -21,6 +21,7 @@ public interface IHoleGameStarsController
 /// <summary>Rates the running level by the time that is left.</summary>
 public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, IHoleGameConfigService configService) : IHoleGameStarsController, IHoleGameService, ITickable
 {
+    private IHoleGameController? _game;
     private HoleGameLevelState? _state;
     private float _levelDuration;
 
@@ -40,9 +41,11 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
         else if (configService.GetSinkoraTimerConfig() is { } limits)
             (OneStarsLimitPercentage, TwoStarsLimitPercentage) = (limits.Star1 / 100f, limits.Star2 / 100f);
         Tick();
+        // Until here, the controller still shows the level before.
+        _game = holeGameController;
     }
 
-    public void DeinitializeLevel() => _state = null;
+    public void DeinitializeLevel() => (_state, _game) = (null, null);
 
     public void Tick()
     {
@@ -50,7 +53,9 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
             return;
         RemainingTime = clock.GetRemainingTimeView();
         _state.SmallestRemainingTime.Value = RemainingTime;
-        _state.Stars.Value = StarsFor(RemainingTime / _levelDuration);
+        // Nothing is left to do once the last goals fall, so their fall costs no star.
+        if (StarsFor(RemainingTime / _levelDuration) is var stars && stars != _state.Stars.Value && _game?.LevelView?.AreLastGoalsFalling(_state) != true)
+            _state.Stars.Value = stars;
         // The text is only updated when it changes.
         if (TimeSpan.FromSeconds((int)RemainingTime) is var left && left != _state.TimeLeft.Value)
             _state.TimeLeft.Value = left;

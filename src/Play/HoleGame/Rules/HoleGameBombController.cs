@@ -18,7 +18,7 @@ public sealed class HoleGameBombController(
     IHoleGameRecoveryController recoveryController, ILogger logger)
     : IHoleGameService, IDlbBombTreatmentProvider, IDlbTreatmentProvider, IHoleGameBombExemptionProvider
 {
-    private const float RadiusMultiplier = 1.3f, FallenDepth = -0.1f, MostSecondsOfFall = 1.5f;
+    private const float RadiusMultiplier = 1.3f, MostSecondsOfFall = 1.5f;
 
     private readonly Listeners _signals = new();
     private readonly Dictionary<int, bool> _grenadeConsumeKinds = [];
@@ -31,6 +31,7 @@ public sealed class HoleGameBombController(
     public Dictionary<string, object> AnalyticsData { get; private set; } = [];
 
     private bool HasWon => _level?.HasWon == true;
+    private bool AreLastGoalsFalling => _level is { } level && _holeGameController?.LevelView?.AreLastGoalsFalling(level) == true;
 
     public void SetReduceAmount(float amount) => _bombsToReduce = amount;
     public void RegisterGrenadeConsume(int itemIndex, bool isTimerExpiredGrenade) => _grenadeConsumeKinds[itemIndex] = isTimerExpiredGrenade;
@@ -91,7 +92,7 @@ public sealed class HoleGameBombController(
         if (_isExplodedByGrenade)
             _grenadeExplodeReason = hasExploded ? "timer_expired" : "consumed_early";
         Explode(itemIndex, itemId);
-        if (AreLastGoalsFalling())
+        if (AreLastGoalsFalling)
             LoseUnlessTheyWin().Forget();
         else
             Lose();
@@ -114,23 +115,12 @@ public sealed class HoleGameBombController(
     private async Task LoseUnlessTheyWin()
     {
         var (level, end) = (_level, GameHost.Current.Clock.Now + MostSecondsOfFall);
-        await Wait.Until(() => IsOver() || !AreLastGoalsFalling() || GameHost.Current.Clock.Now >= end);
+        await Wait.Until(() => IsOver() || !AreLastGoalsFalling || GameHost.Current.Clock.Now >= end);
         if (!IsOver())
             Lose();
 
         // Won, left, or lost to the clock.
         bool IsOver() => level != _level || HasWon || !_isInConsumingProcess;
-    }
-
-    /// <summary>Returns true if everything that the goals still ask for is already falling into the hole.</summary>
-    private bool AreLastGoalsFalling()
-    {
-        if (_level is not { IsBonusLevel: false, Goals: { Count: > 0 } goals } level || _holeGameController?.LevelView is not { IsDestroyed: false } view)
-            return false;
-        var falling = view.PlayerView.InRangeItemIndices
-            .Where(index => !level.Items[index].Consumed && view.ItemsView.HasItem(index) && view.ItemsView.GetItemBounds(index).Min.Y < FallenDepth)
-            .CountBy(index => level.Items[index].Id).ToDictionary();
-        return goals.All(goal => goal.Value.Value <= falling.GetValueOrDefault(goal.Key));
     }
 
     private void OnLevelShown()
