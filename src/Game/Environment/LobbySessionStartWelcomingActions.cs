@@ -16,8 +16,8 @@ public sealed class LobbySessionStartWelcomingActions(
 
     private const int First = 10;
 
-    /// <summary>The player sees the lobby for this long before anything opens.</summary>
-    private const float SecondsToLook = 1.2f;
+    /// <summary>The player sees the lobby come in, but nothing opens under a finger that is about to tap something there.</summary>
+    private const float SecondsToLook = 0.5f;
 
     private static UIContainer Screens => UIContainer.Instance!;
 
