@@ -11,7 +11,7 @@ EATEN = 0.8           # of the coins and packs on a board
 NEARLY = 0.5          # of lost levels, one thing or a few seconds are missing
 SAVED = 0.8           # of those, playing on wins
 BOOSTERS = {'compass': 'superUndoPrice', 'freeze': 'shufflePrice', 'shrink': 'undoPrice', 'magnet': 'magnetPrice'}
-COINS_ON_BOARDS, PACKS_ON_BOARDS = ([0, 4, 6, 11], [5, 3, 2, 1]), ([None, 'bronze', 'silver'], [16, 2, 1])     # src/Backend/Topics/BoardRewards.cs
+COINS_ON_BOARDS, PACKS_ON_BOARDS = ([0, 4, 6, 11], [5, 3, 2, 1]), ([None, 'silver'], [11, 1])     # src/Backend/Topics/BoardRewards.cs
 
 FIRST_DAY, EPOCH = datetime.date(2020, 1, 1), (datetime.date(2020, 1, 1) - datetime.date(1970, 1, 1)).days
 BEGINS = (datetime.date(2027, 1, 1) - FIRST_DAY).days

@@ -18,7 +18,7 @@ internal static class BoardRewards
     public static JObject? At(int index) => index < FirstLevel ? null : new JObject
     {
         ["coins"] = new JArray(Set(5), Set(3, ("coin_s", 4)), Set(2, ("coin_m", 2)), Set(1, ("coin_l", 1), ("coin_s", 3))),
-        ["packs"] = new JArray(Set(16), Set(2, ("pack_s", 1)), Set(1, ("pack_m", 1))),
+        ["packs"] = new JArray(Set(11), Set(1, ("pack_m", 1))),
     };
 
     private static JObject Set(int weight, params (string Item, int Amount)[] items) => new()

@@ -40,6 +40,9 @@ public interface ILobbySight
 {
     /// <summary>True while a popup lies over the lobby's main page or is about to, while the player looks at another page, and while a finger is down.</summary>
     bool IsCovered { get; }
+
+    /// <summary>True while a tap on the locked lobby waits to be answered, and a moment longer, until what it opens is there.</summary>
+    bool IsTapped => false;
 }
 
 /// <summary>Something has opened over whatever the player looks at.</summary>
@@ -66,7 +69,7 @@ public interface IPatience
 /// <summary>
 /// Holds back lobby actions that would disturb the player. An action for the lobby alone never opens over something that the player has opened. Popups never
 /// come in a row: after one that the player didn't ask for, the others wait for the next visit; after two, so do most that tell how something ended. Actions
-/// that may also run on other screens are let through, since they mostly answer a tap.
+/// that may also run on other screens are let through, since they mostly answer a tap. What the player has tapped comes before all that can wait.
 /// </summary>
 internal sealed class Patience(ILobbySight? sight)
 {
@@ -148,14 +151,14 @@ internal sealed class Patience(ILobbySight? sight)
     /// </summary>
     private void Sort(IActionSequence lobby)
     {
-        var isCovered = sight?.IsCovered == true;
+        var (isCovered, isTapped) = (sight?.IsCovered == true, sight?.IsTapped == true);
         if (!isCovered)
             GiveBack(_covered, lobby);
         _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
         var first = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Rank).DefaultIfEmpty().Max();
         foreach (var guest in _queued.ToArray())
         {
-            if (isCovered && guest.BelongsToLobby)
+            if (guest.BelongsToLobby && (isCovered || (isTapped && (guest.IsInvitation || guest.KeepsWell))))
                 Keep(guest, _covered, lobby);
             else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder))) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);

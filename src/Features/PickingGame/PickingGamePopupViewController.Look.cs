@@ -238,20 +238,30 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";
 
+    private readonly LocalizedText _count = TileNote();
+    private readonly SceneObject _hammers;
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) { }
+    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) => _hammers = AddNote(TileNote("hammer", _count));
 
     protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
+
+    /// <summary>While the player has hammers, their number is shown instead of the time.</summary>
+    protected override SceneObject? OwnNote => CanPlay ? _hammers : null;
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
+        // Hammers from a level count when they have arrived at the icon.
+        Listen<MiniGameUpdateCurrencyOnViewSignal>((MiniGameUpdateCurrencyOnViewPayload now) => Count(now.CurrencyAmount - now.CurrencyQueue), data.Id);
+        Count(State?.Currency ?? 0);
         Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
         if ((data as EventIconData)?.Details is PickingGameViewData { Indicators: { } now })
             UpdateIndicators(now());
     }
+
+    private void Count(int hammers) => _count.SetNonLocalizedText($"{hammers}");
 
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {

@@ -16,8 +16,8 @@ public sealed class LobbySessionStartWelcomingActions(
 
     private const int First = 10;
 
-    /// <summary>The player sees the lobby for this long before anything opens.</summary>
-    private const float SecondsToLook = 1.2f;
+    /// <summary>Popups open while the loading screen still covers the lobby: a moment later, the player would be about to tap something there.</summary>
+    private const float SecondsBeforePopups = 0.5f;
 
     private static UIContainer Screens => UIContainer.Instance!;
 
@@ -25,7 +25,7 @@ public sealed class LobbySessionStartWelcomingActions(
     {
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
-        sequence.AddAction(new RunTaskGameAction(static () => Wait.Seconds(SecondsToLook), First));
+        sequence.AddAction(new RunTaskGameAction(static () => Wait.Seconds(SecondsBeforePopups), First));
         foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));

@@ -29,12 +29,14 @@ public abstract class MiniGameIconViewController : EventIcon
     }
 
     protected internal override (string Picture, string Amount)? Standing =>
-        IconData != null && _balance?.GetState(IconData.Id) is { } state ? (_currency, $"x{state.Currency}") : null;
+        State is { } state ? (_currency, $"x{state.Currency}") : null;
 
     protected internal override string Waiting => UnclaimedRewards > 0 ? "Claim" : CanPlay ? "Play" : "";
 
     /// <summary>True if the player needs nothing more from levels for the next move.</summary>
-    protected virtual bool CanPlay => IconData != null && _balance?.GetState(IconData.Id) is { Currency: > 0 };
+    protected virtual bool CanPlay => State is { Currency: > 0 };
+
+    protected MiniGameLiveOpDataModel? State => IconData != null ? _balance?.GetState(IconData.Id) : null;
 
     [Inject]
     public void ReceiveBalance(MiniGamesBalanceData? balance = null) => _balance = balance;

@@ -47,6 +47,9 @@ public sealed partial class UIContainer
     /// <summary>True until all news of a level have been shown.</summary>
     public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
 
+    /// <summary>The player has tapped something in the locked lobby, and waits for it.</summary>
+    public bool HasWaitingTap => SceneObject.Get<WaitingTap>()?.IsOpen == true;
+
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
     private bool IsOnOtherPage => !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;
 

@@ -24,6 +24,7 @@ public interface IUIContainerService
 public sealed class UIContainerService : IUIContainerService, ILobbySight
 {
     public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true || GameHost.Current.Part<TouchInput>().IsTouched;
+    public bool IsTapped => UIContainer.Instance?.HasWaitingTap == true;
 
     private static UIContainer Container => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens yet");
 

@@ -219,6 +219,24 @@ public sealed class ActionSequencerTests : IDisposable
     }
 
     [Fact]
+    public void WhatThePlayerHasTappedComesBeforeInvitations_ButAfterWhatIsOwed()
+    {
+        Begin(SequenceKind.Lobby);
+        _sight.IsTapped = true;
+        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
+        _service.AddAction(SequenceKind.Lobby, new Invitation("prize", _order) { IsOwed = true });
+        _service.AddAction(SequenceKind.Lobby, new Invitation("ended event", _order) { IsOwed = true, KeepsWell = true });
+        _service.LateTick();
+        Assert.Equal(["prize"], _order);
+        (_sight.IsTapped, _sight.IsCovered) = (false, true);
+        _service.LateTick();
+        Assert.Equal(["prize"], _order);
+        _sight.IsCovered = false;
+        _service.LateTick();
+        Assert.Equal("ended event", _order[^1]);
+    }
+
+    [Fact]
     public void ARequestComesAfterNews_EvenIfItHasWaitedLonger()
     {
         Begin(SequenceKind.Lobby);
@@ -430,6 +448,7 @@ public sealed class ActionSequencerTests : IDisposable
     private sealed class Sight : ILobbySight
     {
         public bool IsCovered { get; set; }
+        public bool IsTapped { get; set; }
     }
 
     private sealed class Toggles : IConfigDefaultsService

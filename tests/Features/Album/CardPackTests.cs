@@ -80,12 +80,12 @@ public sealed class CardPackTests : IDisposable
     {
         var popup = Open(["a", "b", "c", "d", "e"], had ?? [], pack: ["a", "b", "c", "d", "e"], stars: stars);
         _host.Run(2);
-        var start = _host.Game.Clock.Now;
+        var start = _host.Game.Clock.UnscaledNow;
         for (; taps > 0; taps--)
             _host.Tap("Tap to open");
         _host.Game.WaitFor(() => _host.Shows("Collect"));
         popup.SceneObject.DestroyNow();
-        return _host.Game.Clock.Now - start;
+        return _host.Game.Clock.UnscaledNow - start;
     }
 
     private CardPackPopup Open(string[] all, string[] had, List<string> pack, float tapAfter = 1, int stars = 1)

@@ -8,6 +8,7 @@ using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
 using Modules.UI.Chest.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -162,7 +163,7 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
-    /// <summary>The player needn't tap again.</summary>
+    /// <summary>The player needn't tap again, and no event's invitation comes first.</summary>
     [Theory]
     [InlineData("Play", "Take one along?")]
     [InlineData("gear", "Settings")]
@@ -174,11 +175,18 @@ public sealed class LobbyReturnTests : IDisposable
         Earn(70);
         for (var news = 0; news < 2; news++)
             NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
+        var isInvited = false;
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new EventPopupAction("cove", 50, () =>
+        {
+            isInvited = true;
+            return Task.FromResult<IPopupView?>(null);
+        }) { CanWait = true });
         PlayTheSequence();
         _game.Finger.TapAt(place);
         _game.Host.Run(0.1f);
         Assert.False(_game.Finger.Sees(opens));
         _game.Until(() => _game.Finger.Sees(opens));
+        Assert.False(isInvited);
     }
 
     /// <summary>Events open their windows by the lobby's queue, behind the player's earnings.</summary>

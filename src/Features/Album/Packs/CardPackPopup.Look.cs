@@ -87,7 +87,7 @@ public sealed partial class CardPackPopup
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
             Meanwhile(Pulse(light, 1.4f)), Pulse(pack, 1.1f), Call(FlyOut),
             Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
-            ComeFrom(_rows, y: -900), Call(FillSets), Hide(anywhere), Show(button), Pop(button),
+            ComeFrom(_rows, y: -900), Call(FillSets), Call(Haste.End), Hide(anywhere), Show(button), Pop(button),
         ];
         _bestScenario =
         [
@@ -200,7 +200,7 @@ public sealed partial class CardPackPopup
     private async Task Shake(PackCard card, int times)
     {
         var motion = PartMotion.Of(card);
-        for (var i = 0; i < times && _hurries < 2; i++)
+        for (var i = 0; i < times && !IsInHurry; i++)
         {
             AlbumSounds.Play(SoundFxType.BoxWiggleChains);
             await motion.Angle(5, 0.04f);

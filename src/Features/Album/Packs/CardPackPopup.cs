@@ -6,6 +6,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -14,8 +15,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
 /// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had follow
-/// together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its set. One tap
-/// speeds this up, a second one turns all cards. The album already has the cards.
+/// together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its set. One more
+/// tap runs quickly through all this, and with another one no card waits for its turn. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -29,8 +30,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     /// <summary>How much of one the best card is, by its stars; a common one is none, nor is a spare one unless it is golden.</summary>
     private int Feast => Best.IsNew || Best.Data.Type == CardType.Rare ? Math.Max(Best.Data.Rarity - RareFrom + 1, 0) : 0;
 
-    /// <summary>How much faster than usual it goes.</summary>
-    private float Pace => _hurries switch { 0 => 1, 1 => 4, _ => 1000 };
+    private bool IsInHurry => _hurries > 1;
 
     [Inject]
     public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null) => (_albums, _providers) = (albums, providers);
@@ -59,7 +59,11 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private void OnTapped()
     {
         if (_isTurning)
-            _hurries++;
+        {
+            if (_hurries++ == 0)
+                AtEnd(Haste.End);
+            Haste.Begin();
+        }
         else if (!_isTapped)
             Open();
     }
@@ -91,18 +95,18 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     {
         var clock = GameHost.Current.Clock;
         var start = clock.Now;
-        return Wait.Until(() => (clock.Now - start) * Pace >= seconds, SceneObject.Token);
+        return Wait.Until(() => IsInHurry || clock.Now - start >= seconds, SceneObject.Token);
     }
 
     private async Task FlyOut()
     {
+        _isTurning = true;
         foreach (var card in _cards)
         {
             Throw(card);
             await Wait.Seconds(BetweenCards);
         }
         await Wait.Seconds(FlightSeconds);
-        _isTurning = true;
     }
 
     private async Task TurnCards()

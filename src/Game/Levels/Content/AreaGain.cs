@@ -15,6 +15,7 @@ public sealed class AreaGain : Component
     private readonly float _part;
     private readonly SceneObject? _place;
     private readonly ScenarioBase _appearScenario;
+    private Task? _appearing;
 
     /// <param name="part">Which part of the levels must be won for it, from 0 to 1.</param>
     /// <param name="place">Waits for it, and goes when it comes.</param>
@@ -22,7 +23,7 @@ public sealed class AreaGain : Component
     {
         (_part, _place, Lights) = (part, place, thing.Get<AreaLights>());
         var all = Group(0, 0).At(0, 0).Off().With(this);
-        _appearScenario = [Call(() => IsThere = true), .. Lights?.GoOn ?? PopUp(thing, all)];
+        _appearScenario = [.. place?.Get<BuildingWork>()?.Steps ?? [], Call(() => IsThere = true), .. Lights?.GoOn ?? PopUp(thing, all)];
         all.Add(thing);
     }
 
@@ -45,7 +46,19 @@ public sealed class AreaGain : Component
     public int LevelsOf(int all) => (int)MathF.Ceiling((_part - Rounding) * all);
 
     public bool ComesTo(SceneObject place) => _place == place;
-    public Task Appear() => _appearScenario.ExecuteCommands();
+
+    /// <summary>If the thing is being built already, this waits until it stands there.</summary>
+    public async Task Appear()
+    {
+        try
+        {
+            await (_appearing ??= _appearScenario.ExecuteCommands());
+        }
+        finally
+        {
+            _appearing = null;
+        }
+    }
 
     /// <summary>Lets a thing pop up, with puffs of smoke behind it.</summary>
     private static BaseCommand[] PopUp(SceneObject thing, SceneObject all)
@@ -56,4 +69,10 @@ public sealed class AreaGain : Component
         all.Add(air);
         return [Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
     }
+}
+
+/// <summary>What is seen at a building site before the building stands there.</summary>
+public sealed class BuildingWork(BaseCommand[] steps) : Component
+{
+    public BaseCommand[] Steps => steps;
 }

@@ -44,8 +44,9 @@ public static class BuildingSite
             plot.Add(waiting);
         plot.Add(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject);
         plot.Add(hammer);
-        var knocking = Knocking(hammer, wall, Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add));
-        return Pressable(plot, "buildingSite", () =>
+        var puffs = Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add);
+        ScenarioBase knocking = [.. Knocking(hammer, wall, puffs), Wait(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];
+        var site = Pressable(plot, "buildingSite", () =>
         {
             if (hammer.Active)
                 return;
@@ -54,11 +55,13 @@ public static class BuildingSite
             if (plot.GetInParents<ContentBlockBackgroundView>()?.LevelsUntilBuilt(plot) is > 0 and var levels)
                 SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, LevelsLeft, dynamicParams: levels)));
         }).SceneObject;
+        site.Add(new BuildingWork(Knocking(hammer, wall, puffs)));
+        return site;
     }
 
-    private static ScenarioBase Knocking(SceneObject hammer, SceneObject wall, ParticleSystem[] dust)
+    private static BaseCommand[] Knocking(SceneObject hammer, SceneObject wall, ParticleSystem[] dust)
     {
-        return [Pop(hammer, 0.16f), .. Knock(), .. Knock(), Wait(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];
+        return [Pop(hammer, 0.16f), .. Knock(), .. Knock()];
 
         BaseCommand[] Knock() =>
         [

@@ -49,17 +49,15 @@ public static partial class Pieces
     /// <summary>Scrolls to a row, so that it is the first one that is fully visible.</summary>
     public static void BeginAt<T>(this RecyclingList<T> list, int index, float seconds = 0) => list.ScrollTo(index, list.Padding.Top / list.Axis.View, rowPivot: 0, seconds);
 
-    /// <summary>Leads the player from prize to prize: to the first row where one waits, unless that row is fully visible, or the player is scrolling.</summary>
+    /// <summary>
+    /// Leads the player from prize to prize: to the first row where one waits. The list stays while any prize is fully visible, since the player may be about
+    /// to tap it, and while the player is scrolling.
+    /// </summary>
     public static void LeadToPrize<T>(this RecyclingList<T> list, Func<T, bool> hasPrize)
     {
-        for (var i = 0; i < list.Items.Count && !list.Axis.IsHeld; i++)
-        {
-            if (!hasPrize(list.Items[i]))
-                continue;
-            if (!list.IsFullyVisible(i))
-                list.BeginAt(i, LeadSeconds);
-            return;
-        }
+        var prizes = Enumerable.Range(0, list.Items.Count).Where(index => hasPrize(list.Items[index])).ToList();
+        if (prizes.Count > 0 && !list.Axis.IsHeld && !prizes.Exists(list.IsFullyVisible))
+            list.BeginAt(prizes[0], LeadSeconds);
     }
 
     private static bool IsFullyVisible<T>(this RecyclingList<T> list, int index) =>

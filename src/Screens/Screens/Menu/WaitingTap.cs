@@ -23,7 +23,10 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
 
     private readonly List<Graphic> _hits = [];
     private (Vector2 Place, double Since)? _tap;
-    private double _lockedAt;
+    private double _lockedAt, _answeredAt = double.NegativeInfinity;
+
+    /// <summary>True until what the player has tapped is there.</summary>
+    public bool IsOpen => _tap != null || GameHost.Current.Clock.UnscaledNow - _answeredAt < Arrival;
 
     public void EachFrame()
     {
@@ -36,7 +39,7 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             _tap = null;
         else if (FindButton(tap.Place) is { } button)
         {
-            _tap = null;
+            (_tap, _answeredAt) = (null, now);
             button.Click();
         }
         else if (now - _lockedAt > Arrival)

@@ -11,15 +11,15 @@ public class LeadToPrizeTests
 
     /// <summary>Four rows are fully visible.</summary>
     [Fact]
-    public void AListLeadsFromTheOldestPrizeToTheNext_ButRestsWhileThatIsInSight()
+    public void AListLeadsToTheOldestPrize_ButRestsWhileOneIsInSight()
     {
         using var screen = new ScreenHost();
         var list = List<int>(900, 4.5f * RowHeight, RowHeight, static () => new Row());
         screen.Game.World.Add(Screen(list));
         list.SetItems([.. Enumerable.Range(0, 20)]);
-        list.ScrollTo(12);
+        list.BeginAt(11);
         List<int> prizes = [3, 6, 7, 12];
-        Assert.Equal([3, 3, 7, 12], prizes.ToList().ConvertAll(claimed =>
+        Assert.Equal([11, 3, 3, 7], new List<int> { 12, 3, 6, 7 }.ConvertAll(claimed =>
         {
             list.LeadToPrize(prizes.Contains);
             screen.Game.Run(1);
