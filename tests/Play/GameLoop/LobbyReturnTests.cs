@@ -176,17 +176,19 @@ public sealed class LobbyReturnTests : IDisposable
         for (var news = 0; news < 2; news++)
             NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
         var isInvited = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new EventPopupAction("cove", 50, () =>
-        {
-            isInvited = true;
-            return Task.FromResult<IPopupView?>(null);
-        }) { CanWait = true });
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new EventPopupAction("cove", 50, Invite) { CanWait = true });
         PlayTheSequence();
         _game.Finger.TapAt(place);
         _game.Host.Run(0.1f);
         Assert.False(_game.Finger.Sees(opens));
         _game.Until(() => _game.Finger.Sees(opens));
         Assert.False(isInvited);
+
+        Task<IPopupView?> Invite()
+        {
+            isInvited = true;
+            return Task.FromResult<IPopupView?>(null);
+        }
     }
 
     /// <summary>Events open their windows by the lobby's queue, behind the player's earnings.</summary>
