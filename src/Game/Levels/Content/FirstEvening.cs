@@ -5,7 +5,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 
@@ -27,8 +26,6 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
     /// <summary>Completes when the island is back in its place.</summary>
     public async Task Come(AreaGain gain, AreaLights lights)
     {
-        var taps = new Listeners();
-        taps.Listen<TapWaitsSignal>(Haste.Begin);
         SignalBus.Get<AreaFeastSignal>().Invoke();
         try
         {
@@ -37,8 +34,6 @@ internal sealed class FirstEvening(ContentBlockBackgroundView area)
         }
         finally
         {
-            taps.End();
-            Haste.End();
             // Sent even if the island has been removed by then.
             _ = Move.Sequence().InsertCall(UntilFeast, SignalBus.Get<AreaSeenSignal>().Invoke);
         }
