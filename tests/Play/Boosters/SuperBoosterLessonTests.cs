@@ -116,7 +116,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Host.Run(0.3f);
         Assert.False(wins.IsRunning);
         actions.OfType<SuperBoosterShowPopupAction>().Single().Run();
-        _game.Until(() => Says("The hole is faster until you lose a level!"));
+        _game.Until(() => Says("It’s charged: now the hole is faster!"));
         Assert.True(Booster.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey));
     }
 
