@@ -7,5 +7,8 @@ public sealed class InLevelRewardsGameAction(Func<Task> claimFn, Func<bool> hasP
 {
     public override bool ShouldBlockFlow => hasPacks();
 
+    /// <summary>The packs are already in the album's queue.</summary>
+    public bool KeepsWell => true;
+
     public override void Run() => RunToTheEnd(claimFn);
 }
