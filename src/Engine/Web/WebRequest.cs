@@ -136,11 +136,24 @@ public sealed class WebRequest(string method, Uri url)
     {
         await using var source = await answer.Content.ReadAsStreamAsync(token).ConfigureAwait(false);
         var (buffer, done, length) = (new byte[16384], 0L, answer.Content.Headers.ContentLength ?? 0);
-        for (int read; (read = await source.ReadAsync(buffer, token).ConfigureAwait(false)) > 0;)
+        for (int read; (read = await Unpack(source, buffer, token).ConfigureAwait(false)) > 0;)
         {
             await target.WriteAsync(buffer.AsMemory(0, read), token).ConfigureAwait(false);
             DownloadedBytes = done += read;
             Progress = length > 0 ? done / (float)length : 0;
+        }
+    }
+
+    /// <summary>Each kind of compression reports a broken answer in its own way.</summary>
+    private static async Task<int> Unpack(Stream source, byte[] buffer, CancellationToken token)
+    {
+        try
+        {
+            return await source.ReadAsync(buffer, token).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is InvalidDataException or InvalidOperationException)
+        {
+            throw new HttpRequestException($"the answer can't be unpacked: {error.Message}", error);
         }
     }
 }

@@ -29,6 +29,9 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("moved", WebOutcome.Success, 200, "GET hello")]
     [InlineData("missing", WebOutcome.HttpError, 404, "GET missing")]
     [InlineData("slow", WebOutcome.TimedOut, 0, "")]
+    [InlineData("gzip", WebOutcome.ConnectionError, 0, "")]
+    [InlineData("deflate", WebOutcome.ConnectionError, 0, "")]
+    [InlineData("brotli", WebOutcome.ConnectionError, 0, "")]
     public async Task EachOutcomeIsReturnedAsAResult(string path, WebOutcome outcome, int status, string text)
     {
         var result = await new WebRequest("GET", new Uri(_address, path)) { Timeout = TimeSpan.FromSeconds(path == "slow" ? 0.2 : 20) }.Send();
@@ -95,6 +98,9 @@ public sealed class WebRequestTests : IDisposable
             context.Response.StatusCode = path switch { "missing" => 404, "moved" => 302, _ => 200 };
             if (path == "moved")
                 context.Response.RedirectLocation = "/hello";
+            // The text isn't packed at all.
+            if (path is "gzip" or "deflate" or "brotli")
+                context.Response.AddHeader("Content-Encoding", path == "brotli" ? "br" : path);
             await context.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes($"{context.Request.HttpMethod} {path}"));
             context.Response.Close();
         }
