@@ -7,6 +7,7 @@ using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.Level.Scripts;
 using Modules.Level.Scripts.Service;
 using Modules.Prebooster;
 using Modules.RewardMultiplier;
@@ -67,7 +68,16 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Host.Run(3);
         Assert.Equal((5, 3), (LifeSystemData.CurrentLifeCount, PlayerData.Progress));
         Assert.Equal(prints, Prints());
+        // It waits under the settings, which is no play.
+        var played = Played();
+        _game.Host.Run(2);
+        Assert.Equal(played, Played());
+        _game.Finger.Tap("Continue");
+        _game.Host.Run(2);
+        Assert.InRange(Played() - played, 1, 2.1f);
         Assert.Equal([], _game.Errors);
+
+        static float Played() => NelvoApplication.RootContainer.Resolve<ILevelUpdateRunner>().TimeSinceLevelStart;
 
         Vector3[] Prints() => [.. _game.Host.Part<BoardRenderer>().Prints.Places.OrderBy(static place => place.X)];
     }

@@ -8,6 +8,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Level.Scripts;
 
@@ -37,7 +38,7 @@ public interface ILevelUpdateRunner
 {
     float TimeSinceLevelStart { get; }
 
-    /// <summary>Called in each frame that counts.</summary>
+    /// <summary>Called in each frame that counts. The game itself doesn't set it.</summary>
     Action? TickOneEveryUpdate { get; set; }
 }
 
@@ -51,6 +52,9 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
     private readonly List<(BaseSignal Signal, Action<ISignal> Handler)> _holds = [];
     private bool _hasFocus = true;
 
+    /// <summary>What has held the level since it was built. A resumed level opens the settings before it starts.</summary>
+    private int _holdsSinceBuilt;
+
     public float TimeSinceLevelStart { get; private set; }
     public Action? TickOneEveryUpdate { get; set; }
     public string LevelRecoveryDomain => LevelDurationDomain;
@@ -60,6 +64,7 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
     public override Task InitializeAsync()
     {
         _levelLockLogic.Lock();
+        Listen<LevelPreAttemptSignal>(ForgetHolds);
         Listen<LevelStartSignal>(OnLevelStart);
         Listen<OnApplicationFocusSignal>(ApplicationFocus);
         foreach (var (pause, resume) in LevelHolds.All())
@@ -90,13 +95,17 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
     public JToken Serialize() => JObject.FromObject(new LevelUpdateRecoveryData(TimeSinceLevelStart));
     public void ResetTimers() => TimeSinceLevelStart = 0;
 
-    /// <summary>Holds from before the start don't count. Anything that still holds the level will say so through its own signals.</summary>
+    private void ForgetHolds() => _holdsSinceBuilt = 0;
+
+    /// <summary>Holds from before the level was built don't count: the end of the last level is one that nobody releases.</summary>
     private void OnLevelStart()
     {
         if (!IsInNormalLevel)
             return;
         ResetTimers();
         _levelLockLogic.Reset();
+        for (; _holdsSinceBuilt > 0; _holdsSinceBuilt--)
+            _levelLockLogic.Lock();
         if (levelRecoveryModeStateProvider.IsSnapshotLoaded
             && levelRecoveryModeStateProvider.TryLoadGameStateData<LevelUpdateRecoveryData>(LevelDurationDomain, out var kept))
             TimeSinceLevelStart = kept.TimeSinceLevelStart;
@@ -107,13 +116,16 @@ public sealed class LevelUpdateRunner(IGameStateManager gameStateManager, ILevel
         if (!IsInNormalLevel)
             return;
         _levelLockLogic.Lock();
+        _holdsSinceBuilt++;
         SignalBus.Get<OnLevelPauseSignal>().Invoke();
     }
 
     private void OnLevelContinue(ISignal signal)
     {
-        if (IsInNormalLevel)
-            _levelLockLogic.Unlock(_hasFocus);
+        if (!IsInNormalLevel)
+            return;
+        _levelLockLogic.Unlock(_hasFocus);
+        _holdsSinceBuilt = Math.Max(_holdsSinceBuilt - 1, 0);
     }
 
     private void ApplicationFocus(bool hasFocus)
