@@ -1,6 +1,7 @@
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
@@ -51,6 +52,12 @@ public sealed class ShippedLevelsTests : IDisposable
             Assert.True(new ModularSurfaceViewData(layout.ModularSurfaceData!.SelectedCells, layout.ModularSurfaceData).TryGetItemByLocalPosition(layout.SpawnPosition, out _));
         }
     }
+
+    [Theory]
+    [InlineData(null, "1.txt")]
+    [InlineData(7, "7.txt")]
+    public void AFolderWithoutPlansIsReported(int? only, string missing) =>
+        Assert.EndsWith(missing, Assert.Throws<BadInputException>(() => new LevelBook(_content).Write("mistyped", only)).Message);
 
     [Fact]
     public void EveryLockCanBeOpened()

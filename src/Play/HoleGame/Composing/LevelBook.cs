@@ -16,9 +16,13 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     public static string FileOf(int number) => $"Level_{number}.json";
 
     /// <summary>Composes one level, or all. Returns the remarks about each.</summary>
-    public IEnumerable<string> Write(string folder, int? only) => only is { } number
-        ? File.Exists(LevelPlans.FileOf(folder, number)) ? Write(folder, number, LevelPlanFile.Read(LevelPlans.FileOf(folder, number))) : throw new BadInputException($"there is no {LevelPlans.FileOf(folder, number)}")
-        : ((int[])[1, FirstDaily]).SelectMany(first => LevelPlans.In(folder, first).SelectMany((plan, i) => Write(folder, first + i, plan)));
+    public IEnumerable<string> Write(string folder, int? only)
+    {
+        int[] starts = only is { } number ? [number] : [1, FirstDaily];
+        return !Array.Exists(starts, first => File.Exists(LevelPlans.FileOf(folder, first)))
+            ? throw new BadInputException($"there is no {LevelPlans.FileOf(folder, starts[0])}")
+            : starts.SelectMany(first => LevelPlans.In(folder, first).Take(only == null ? int.MaxValue : 1).SelectMany((plan, i) => Write(folder, first + i, plan)));
+    }
 
     private List<string> Write(string folder, int number, LevelPlan plan)
     {

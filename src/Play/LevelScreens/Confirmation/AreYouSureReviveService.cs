@@ -137,8 +137,8 @@ public sealed class AreYouSureReviveService(
     }
 
     /// <summary>
-    /// The level counts as running again. The life that it has cost is given back only if the configuration turns this switch off. The game ships with the
-    /// switch on, so a player who plays on has lost that life.
+    /// The level counts as running again. A lost level costs its life only when it is given up, so usually there is nothing to give back. If it was already
+    /// paid for, the configuration decides whether that life stays lost.
     /// </summary>
     private void EnsureLevelStateIsInLevel()
     {
