@@ -219,14 +219,25 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var topics = new List<string>();
-        await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
-        foreach (var level in (int[])[15, 16])
-            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
-        do
-            topics.Add((string)(await device.Receive())["topic"]!);
-        while (topics[^1] != "secondaryProgression");
-        // These events opened with earlier levels.
+        await Ask("secondaryProgression");
+        await Reach(15);
+        await Ask("end");
+        await HearUntil("end");
+        // These events open with earlier levels.
         Assert.Contains("liveopsUpdates", topics);
+        Assert.DoesNotContain("secondaryProgression", topics);
+        await Reach(16);
+        await HearUntil("secondaryProgression");
+
+        Task Ask(string topic) => device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = topic });
+        Task Reach(int level) => device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
+
+        async Task HearUntil(string topic)
+        {
+            do
+                topics.Add((string)(await device.Receive())["topic"]!);
+            while (topics[^1] != topic);
+        }
     }
 
     /// <summary>It once came at level 12.</summary>

@@ -42,7 +42,7 @@ public interface ILobbySight
     bool IsCovered { get; }
 
     /// <summary>True while a tap on the locked lobby waits to be answered, and a moment longer, until what it opens is there.</summary>
-    bool IsTapped => false;
+    bool IsTapped { get; }
 }
 
 /// <summary>Something has opened over whatever the player looks at.</summary>

@@ -241,6 +241,7 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private readonly LocalizedText _count = TileNote();
     private readonly SceneObject _hammers;
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
+    private int _hammersShown;
 
     [Template(Address)]
     public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) => _hammers = AddNote(TileNote("hammer", _count));
@@ -248,7 +249,7 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
 
     /// <summary>While the player has hammers, their number is shown instead of the time.</summary>
-    protected override SceneObject? OwnNote => CanPlay ? _hammers : null;
+    protected override SceneObject? OwnNote => _hammersShown > 0 ? _hammers : null;
 
     public override void Initialize(IIconData data)
     {
@@ -261,7 +262,7 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
             UpdateIndicators(now());
     }
 
-    private void Count(int hammers) => _count.SetNonLocalizedText($"{hammers}");
+    private void Count(int hammers) => _count.SetNonLocalizedText($"{_hammersShown = hammers}");
 
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {

@@ -32,7 +32,7 @@ public sealed class MergeGarden : IMultiplierProvider
         TakeWishes(game);
         if (!Engine.Initialize(CreateEngineData(eventId, game)))
             return false;
-        Engine.Board.EngineConfig.IsWorthHint = LeadsToNextWish;
+        Engine.Board.EngineConfig.IsWorthHint = IsWorthMerging;
         var board = Engine.MergeGameEngineActions;
         board.EntityProduced += produced => OnItemCreated(produced.ProducedEntity);
         board.EntitiesMerged += merged => OnItemCreated(merged.Result);
@@ -47,6 +47,8 @@ public sealed class MergeGarden : IMultiplierProvider
         Engine.Update(CreateEngineData(eventId, game));
     }
 
+    public bool IsFull => Engine.Board.Query.GetAllCellEntities(cell => Engine.Board.Query.IsEmptyCell(cell.position.Position)).Count == 0;
+
     /// <summary>Finds two items that can be merged, preferring locked ones.</summary>
     public (MergeGameEntity Item, MergeGameEntity Twin)? FindPair(Func<MergeGameEntity, bool>? isMeant = null) =>
         (from item in Engine.Board.Query.GetAllItemsEntities(item => item.IsFree && isMeant?.Invoke(item) != false)
@@ -55,10 +57,13 @@ public sealed class MergeGarden : IMultiplierProvider
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
     /// <summary>
-    /// True if two of this item make the next wish, or something that it needs. Merging better ones would only destroy what the player has made for it.
+    /// True if two of this item make the next wish, or something that it needs. Merging better ones would only destroy what the player has made for it. On a
+    /// full board any pair makes room.
     /// </summary>
-    public bool LeadsToNextWish(MergeGameEntity item)
+    public bool IsWorthMerging(MergeGameEntity item)
     {
+        if (IsFull)
+            return true;
         var seen = new HashSet<string>();
         for (var goal = OrdersController.Next?.Item; goal != null && seen.Add(goal) && Engine.Board.ChainDataProvider.TryGetChainItemData(goal, out var chain);
             goal = Engine.Board.ItemDataProvider.FindSource(chain[0].ItemId))

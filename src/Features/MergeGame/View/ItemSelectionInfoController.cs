@@ -121,7 +121,7 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence) NextStep()
     {
         var wished = Wished;
-        if (_garden.FindPair(item => wished.Exists(step => step.ItemId == item.itemId.Id) && _garden.LeadsToNextWish(item)) != null)
+        if (_garden.FindPair(item => (_garden.IsFull || wished.Exists(step => step.ItemId == item.itemId.Id)) && _garden.IsWorthMerging(item)) != null)
             return Merge;
         return Source is not { } source ? Sow : _garden.Engine.Board.Query.GetSpawnersEntities(item => item.IsFree && item.itemId.Id == source).Count > 0 ? Open : Make;
     }

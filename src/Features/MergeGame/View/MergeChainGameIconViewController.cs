@@ -25,6 +25,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
     private bool _isPopupOpen, _isNew;
+    private int _energyShown;
 
     [Template(Address)]
     public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop", EventLooks.BloomGarden) => _energy = AddNote(TileNote("waterDrop", _energyNumberText));
@@ -40,7 +41,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 
     /// <summary>While the player has energy to spend, its amount is shown instead of the time.</summary>
-    protected override SceneObject? OwnNote => CanPlay ? _energy : null;
+    protected override SceneObject? OwnNote => _energyShown > 0 ? _energy : null;
 
     protected override bool IsNew => _isNew && !IsDue;
 
@@ -95,5 +96,5 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     }
 
     private void OnEnergy() => Calls = !_isPopupOpen && HasEnergy;
-    private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
+    private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_energyShown = _mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

@@ -3,8 +3,8 @@ using Data.DataBaseNS;
 namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>
-/// The rule by which levels get their time. A hand that knows the way needs a certain share of it. Players need as long as the hand if they
-/// stop to think, and up to half as long again if they don't. So a hard level is a matter of seconds, and may take a second try.
+/// The rule by which levels get their time. A hand that knows the way needs a certain share of it. Good players need hardly longer, others up to half
+/// as long again. So a hard level is a matter of seconds, and may take a second try.
 /// </summary>
 public static class LevelClocks
 {

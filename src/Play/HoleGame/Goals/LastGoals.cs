@@ -47,7 +47,7 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         _found.Clear();
         _found.AddRange((level.IsBonusLevel ? LastCoins(level) : LastOf(level, goals)).Select(static item => item.Index));
         PointOut(_found);
-        var left = goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
+        var left = LeftOf(goals);
         _areScarce = !level.IsBonusLevel && left <= Scarce;
         var wanted = WantedIn(level, goals);
         LeadView(wanted);
@@ -107,14 +107,17 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
     private IEnumerable<HoleGameLevelItemState> LastOf(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
     {
         _last.Clear();
+        var areAllFew = LeftOf(goals) <= Few;
         foreach (var (id, left) in goals)
         {
-            // A goal that only had a few things to begin with needs no search.
-            if (left.Value is > 0 and <= Few && level.Items.Values.Any(item => item.Consumed && item.Id == id))
+            // A goal that only had a few things to begin with needs no search, until little else is left.
+            if (left.Value is > 0 and <= Few && (areAllFew || level.Items.Values.Any(item => item.Consumed && item.Id == id)))
                 _last.Add(id);
         }
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
     }
+
+    private static int LeftOf(OrderedDictionary<string, BindableProperty<int>> goals) => goals.Values.Sum(static goal => Math.Max(goal.Value, 0));
 
     /// <summary>A bonus level ends with the last thing on its board. Things that already fly to the hole need no pointer.</summary>
     private HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
