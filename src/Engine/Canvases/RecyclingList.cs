@@ -125,7 +125,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     public virtual void OnWheel(float turns)
     {
         if (DragEnabled)
-            Axis.GlideTo(Axis.Position - turns * 260, 0.2f);
+            Axis.Turn(turns);
     }
 
     public virtual void EachFrame()

@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Canvases;
 /// </summary>
 public sealed class ScrollAxis
 {
-    private const float Glide = 0.135f, SpringBack = 12, Softness = 0.55f;
+    private const float Glide = 0.135f, SpringBack = 12, Softness = 0.55f, TurnLength = 260;
 
     private float _pulled, _from, _to, _time, _duration;
     private Action? _arrived;
@@ -63,6 +63,13 @@ public sealed class ScrollAxis
     {
         (_from, _to, _time, _duration, Velocity) = (Position, Math.Clamp(position, Least, Range), 0, MathF.Max(seconds, 0.001f), 0);
         _arrived = arrived;
+    }
+
+    /// <summary>The mouse wheel was turned. Quick turns add up: each goes on from where the one before leads.</summary>
+    public void Turn(float turns)
+    {
+        if (!_isHeld)
+            GlideTo((_duration > 0 ? _to : Position) - turns * TurnLength, 0.2f);
     }
 
     /// <summary>The position at which the content will stop.</summary>

@@ -80,10 +80,8 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
 
     public void OnWheel(float turns)
     {
-        if (!DragEnabled)
-            return;
-        var axis = IsVertical ? Y : X;
-        axis.GlideTo(axis.Position - turns * 260, 0.2f);
+        if (DragEnabled)
+            (IsVertical ? Y : X).Turn(turns);
     }
 
     public void EachFrame()

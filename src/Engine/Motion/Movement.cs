@@ -7,7 +7,9 @@ public enum LoopMode { Restart, BackAndForth, Incremental }
 /// <summary>Something that runs over time: a tween or a sequence of them.</summary>
 public abstract class Movement
 {
-    private float _elapsed, _delay;
+    /// <summary>Endless motions run for days; a float would soon be too coarse to add a frame to.</summary>
+    private double _elapsed;
+    private float _delay;
     private TaskCompletionSource? _done;
     private Action? _completed, _killed;
     private bool _hasStarted;
@@ -83,21 +85,21 @@ public abstract class Movement
     }
 
     /// <summary>Moves to a time that counts from the start, with the delay.</summary>
-    internal void MoveTo(float time)
+    internal void MoveTo(double time)
     {
         if (Target is IPart { IsDestroyed: true })
         {
             Kill();
             return;
         }
-        _elapsed = MathF.Max(time, 0);
+        _elapsed = Math.Max(time, 0);
         var run = _elapsed - _delay;
         if (run < 0 || (IsNested && run == 0 && !_hasStarted && Duration > 0))
             return;
         StartOnce();
         var ends = Loops > 0 && run >= Duration * Loops - 1e-5f;
         var pass = Duration <= 0 ? 0 : ends ? Loops - 1 : (int)(run / Duration);
-        ShowPass(ends ? Duration : Duration <= 0 ? 0 : run - pass * Duration, pass);
+        ShowPass(ends ? Duration : Duration <= 0 ? 0 : (float)(run - pass * (double)Duration), pass);
         if (ends && IsActive && !IsNested)
             End(completed: true);
         else if (ends && !IsComplete)

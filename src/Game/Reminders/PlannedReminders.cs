@@ -18,18 +18,19 @@ public sealed class ReminderDueSignal : Signal<int>;
 /// Stands in for the device's own service: reminders lie in a file, and are shown on the desktop while the game runs.
 /// What came due meanwhile is not told later.
 /// </summary>
-public sealed class PlannedReminders : IHostPart
+public sealed class PlannedReminders : IHostPart, IDisposable
 {
     private const string Key = "planned";
 
     private List<PlannedReminder>? _all;
-    private Preferences _file = null!;
+    private Preferences? _file;
     private GameHost _host = null!;
 
     /// <summary>Sorted by the moment at which they come.</summary>
     public IReadOnlyList<PlannedReminder> All => _all ??= Read();
 
     public void Attach(GameHost host) => _host = host;
+    public void Dispose() => _file?.Settled.GetAwaiter().GetResult();
 
     /// <summary>Plans a reminder; it replaces one with the same id.</summary>
     public void Plan(PlannedReminder reminder) => Keep([.. All.Where(other => other.Id != reminder.Id).Append(reminder).OrderBy(static other => other.Due)]);
@@ -56,7 +57,7 @@ public sealed class PlannedReminders : IHostPart
     private List<PlannedReminder> Read()
     {
         var folder = _host.Part<GameFolders>().Persistent;
-        _file = new Preferences(folder.Length > 0 ? Path.Combine(folder, "reminders.json") : null);
+        _file = new Preferences(folder.Length > 0 ? Path.Combine(folder, "reminders.json") : null) { SettlesLater = true };
         try
         {
             return [.. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key)) ?? []).Where(static reminder => reminder.Due > DeviceClock.Now)];
@@ -72,7 +73,7 @@ public sealed class PlannedReminders : IHostPart
         if (reminders.SequenceEqual(All))
             return;
         _all = reminders;
-        _file.Set(Key, JsonConvert.SerializeObject(reminders));
+        _file!.Set(Key, JsonConvert.SerializeObject(reminders));
         _file.Flush();
     }
 }

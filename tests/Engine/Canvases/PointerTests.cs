@@ -359,6 +359,22 @@ public sealed class PointerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(5, 1, 0.05f)]
+    [InlineData(50, 0.1f, 0.01f)]
+    public void QuickTurnsOfTheWheelAddUp(int count, float turns, float pause)
+    {
+        var list = ListOf(100);
+        _host.Run(0.1f);
+        for (var i = 0; i < count; i++)
+        {
+            list.OnWheel(-turns);
+            _host.RunFrame(pause);
+        }
+        _host.Run(1);
+        Assert.Equal(1300, list.Scroll, 1f);
+    }
+
     private Button AddButton()
     {
         var box = Box(400, 400);

@@ -38,6 +38,14 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void AnEndlessMotionStillRunsAfterAMonth()
+    {
+        Tween(10, 1).Ease(Ease.Linear).Loop().Step(30 * 24 * 3600);
+        _host.Run(0.5f);
+        Assert.Equal(5, _value, 0.25f);
+    }
+
+    [Fact]
     public void AnAwaitedMotionCompletes_EvenIfItsCallbackFails()
     {
         var errors = new List<Exception>();
