@@ -14,7 +14,7 @@ internal sealed record Options
           --invite LINK            as a friend whom this link has brought, beside the friend's own game
           --size 450x975           window size; the layout fits any
           --data DIR               where the player's data lies
-          --fresh                  start as a new player
+          --fresh                  starts as a new player; the saved game is set aside until the next fresh start
           --backend URL            another backend than the one in this process
           --offline                no backend
           --later 7d               plays as if so much time had passed: days, h or m; the backend too

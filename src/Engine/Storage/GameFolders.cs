@@ -11,6 +11,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Held by the game that runs; the system lets go of it, however that game ends.</summary>
     private const string Claim = ".running";
 
+    /// <summary>The folder for the saved game that was here before a fresh start.</summary>
+    private const string Before = ".before";
+
     /// <summary>The endings of files that belong to a file of the same name.</summary>
     private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
 
@@ -38,7 +41,7 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     /// <summary>Makes the folders; fails at once, with one clear line, where nothing can be written.</summary>
     /// <param name="root">The player's folder; the usual one, if none is given.</param>
-    /// <param name="isFresh">Forgets everything that the game has written there.</param>
+    /// <param name="isFresh">Sets aside everything that the game has written there.</param>
     public void Use(string? root = null, bool isFresh = false)
     {
         root ??= Usual("Nelvora");
@@ -47,7 +50,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         try
         {
             if (isFresh)
-                Forget();
+                SetAside();
             var isNew = !Directory.Exists(Persistent) || !Directory.EnumerateFileSystemEntries(Persistent).Any();
             foreach (var folder in (string[])[Persistent, Cache])
             {
@@ -112,8 +115,8 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
     }
 
-    /// <summary>A folder that also holds other files must not be emptied.</summary>
-    private void Forget()
+    /// <summary>Moves the saved game into a folder of its own. A folder that also holds other files must not be emptied.</summary>
+    private void SetAside()
     {
         if (!Directory.Exists(Persistent))
             return;
@@ -122,18 +125,27 @@ public sealed class GameFolders : IHostPart, IDisposable
         if (File.Exists(Path.Combine(Persistent, Claim)))
             TakeClaim();
         Dispose();
-        foreach (var entry in new DirectoryInfo(Persistent).GetFileSystemInfos())
-        {
-            if (entry.Name == Mark)
-                continue;
-            if (!IsOwn(entry.Name))
-                Log.Warning($"{entry.FullName} stays: the game hasn't written it");
-            else if (entry is DirectoryInfo { LinkTarget: null } folder)
-                folder.Delete(recursive: true);
-            else
-                entry.Delete();
-        }
+        Delete(new DirectoryInfo(Cache));
+        var entries = new DirectoryInfo(Persistent).GetFileSystemInfos().Where(static entry => entry.Name is not (Mark or Claim or Before)).ToLookup(entry => IsOwn(entry.Name));
+        foreach (var entry in entries[false])
+            Log.Warning($"{entry.FullName} stays: the game hasn't written it");
+        // An empty game must not replace one that was set aside earlier.
+        if (!entries[true].Any())
+            return;
+        var before = new DirectoryInfo(Path.Combine(Persistent, Before));
+        Delete(before);
+        before.Create();
+        File.WriteAllText(Path.Combine(before.FullName, Mark), "");
+        foreach (var entry in entries[true])
+            Directory.Move(entry.FullName, Path.Combine(before.FullName, entry.Name));
+        Log.Warning($"your saved game is now in {before.FullName}; the next fresh start replaces it");
     }
 
-    private bool IsOwn(string name) => name is "cache" or Claim || Own.Contains(name) || (Endings.Contains(Path.GetExtension(name)) && IsOwn(Path.GetFileNameWithoutExtension(name)));
+    private static void Delete(DirectoryInfo folder)
+    {
+        if (folder.Exists)
+            folder.Delete(recursive: folder.LinkTarget == null);
+    }
+
+    private bool IsOwn(string name) => Own.Contains(name) || (Endings.Contains(Path.GetExtension(name)) && IsOwn(Path.GetFileNameWithoutExtension(name)));
 }

@@ -3,7 +3,7 @@ using Nelvora.Core.Foundation;
 namespace Nelvora.Game.Persistence;
 
 /// <summary>
-/// The names of everything that the game stores in the player's folder. Starting anew deletes only these, not files that the player has put there.
+/// The names of everything that the game stores in the player's folder. Starting anew sets aside only these, not files that the player has put there.
 /// </summary>
 public static class GameFiles
 {

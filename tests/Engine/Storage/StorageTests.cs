@@ -141,16 +141,25 @@ public sealed class StorageTests : IDisposable
 
     /// <summary>This includes files that the player has put into the folder later.</summary>
     [Fact]
-    public void AFreshStartKeepsFilesThatTheGameHasntWritten()
+    public void AFreshStartSetsTheSavedGameAsideAndKeepsOtherFiles()
     {
         var folder = Path.Combine(_folder, "player");
         using var folders = new GameFolders { Own = ["preferences.json", "Levels"] };
         folders.Use(folder);
         foreach (var file in (string[])["preferences.json", "preferences.json.copy", "Levels/1", "cache/bundle", "letter.txt", "photos/cat.png"])
             AtomicFile.Write(Path.Combine(folder, file), "");
+        string[] expected = [".before/Levels/1", ".before/preferences.json", ".before/preferences.json.copy", "letter.txt", "photos/cat.png"];
         folders.Use(folder, isFresh: true);
+        Assert.Equal(expected, Files());
+        // There is no new game yet that could replace the old one.
         folders.Use(folder, isFresh: true);
-        Assert.Equal(["cat.png", "letter.txt"], Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(static file => Path.GetFileName(file)).Where(static name => name[0] != '.').Order());
+        Assert.Equal(expected, Files());
+        AtomicFile.Write(Path.Combine(folder, "Levels/2"), "");
+        folders.Use(folder, isFresh: true);
+        Assert.Equal([".before/Levels/2", .. expected[^2..]], Files());
+
+        IEnumerable<string> Files() => Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file)[0] != '.')
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
     }
 
     [Fact]

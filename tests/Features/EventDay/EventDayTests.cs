@@ -103,7 +103,7 @@ public sealed class EventDayTests
         events.Game.End();
         using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(events.Game.PathOf(""), isFresh: true);
-        Assert.Equal([".nelvora", ".running", "cache"], Directory.GetFileSystemEntries(folders.Persistent).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal));
+        Assert.Equal([".before", ".nelvora", ".running", "cache"], Directory.GetFileSystemEntries(folders.Persistent).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal));
 
         // Between two popups, a prize may still be flying.
         List<string> MeetAll()

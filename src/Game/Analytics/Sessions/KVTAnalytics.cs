@@ -19,7 +19,7 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     private readonly IFirebaseBlacklistService? _blacklistService;
     private readonly IConversionService? _conversionService;
     private readonly ICcpaConsentProvider? _consent;
-    private long _lastAppWentIntoBackgroundTime, _timeSpentInBackground;
+    private long _lastAppWentIntoBackgroundTime;
     private double _nextCheck;
 
     public KVTAnalytics(
@@ -37,7 +37,9 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     public bool IsFirstSession { get; }
 
     private long Now => new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds();
-    private double SecondsInForeground => GameHost.Current.Clock.UnscaledNow - _timeSpentInBackground;
+
+    /// <summary>There are no frames while the window is minimised, so this clock only counts time in the foreground.</summary>
+    private static double SecondsInForeground => GameHost.Current.Clock.UnscaledNow;
 
     public override Task InitializeAsync()
     {
@@ -50,9 +52,9 @@ public sealed partial class KVTAnalytics : GameService, ITickable
 
     public void Tick()
     {
-        if (GameHost.Current.Clock.UnscaledNow < _nextCheck)
+        if (SecondsInForeground < _nextCheck)
             return;
-        _nextCheck = GameHost.Current.Clock.UnscaledNow + CheckEverySeconds;
+        _nextCheck = SecondsInForeground + CheckEverySeconds;
         if (!_sessionCounter.Check(SecondsInForeground))
             return;
         IncreaseSessionNumber();
@@ -74,9 +76,6 @@ public sealed partial class KVTAnalytics : GameService, ITickable
                 IncreaseSessionNumber();
         }
         else if (_lastAppWentIntoBackgroundTime > 0)
-        {
             _lastBackgroundTimeLostLevelEvent = Now - _lastAppWentIntoBackgroundTime;
-            _timeSpentInBackground += _lastBackgroundTimeLostLevelEvent / 1000;
-        }
     }
 }

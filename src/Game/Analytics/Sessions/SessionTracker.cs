@@ -52,6 +52,7 @@ public sealed class SessionTracker(AppCycleAnalyticsService analytics, ITimeProv
                 analytics.SendLogPreviousSessionStat(now - end);
             }
         }
+        // The noted end stays until the player leaves again: after a crash, the session counts up to there. The reports define it that way.
         else if (start > 0)
             return;
         LegacyKeyValueStore.SetString(SESSION_START, $"{now}");
