@@ -255,15 +255,22 @@ internal static class GameProgram
 
     private static async Task Autoplay(GameHost host, int levels, Options options)
     {
-        if (options.RestlessSeconds is { } seconds)
+        Environment.ExitCode = 1;
+        try
         {
-            var hand = new RestlessHand(host, seconds, options.Seed ?? 1, Console.WriteLine);
-            await Wait.AcrossRestarts(hand.Play);
+            if (options.RestlessSeconds is { } seconds)
+            {
+                var hand = new RestlessHand(host, seconds, options.Seed ?? 1, Console.WriteLine);
+                await Wait.AcrossRestarts(hand.Play);
+            }
+            // In a film, the scripted player pauses before each tap, like somebody who reads first.
+            var player = new ScriptedPlayer(host, levels, Console.WriteLine) { Looks = options.FilmFolder != null ? 1.2f : 0 };
+            await Wait.AcrossRestarts(async () => Environment.ExitCode = await player.Play() ? 0 : 1);
         }
-        // In a film, the scripted player pauses before each tap, like somebody who reads first.
-        var player = new ScriptedPlayer(host, levels, Console.WriteLine) { Looks = options.FilmFolder != null ? 1.2f : 0 };
-        await Wait.AcrossRestarts(async () => Environment.ExitCode = await player.Play() ? 0 : 1);
-        host.Quit();
+        finally
+        {
+            host.Quit();
+        }
     }
 
     private static async Task LeaveWithPicture(GameHost host, string file, float seconds)

@@ -75,7 +75,7 @@ internal sealed record Options
     /// <summary>Options that only make sense together with another one.</summary>
     private static readonly (string Name, string Other)[] Companions = [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
 
-    /// <summary>Either would go unheard beside the other.</summary>
+    /// <summary>Options that can't be used together: one of them would have no effect.</summary>
     private static readonly (string Name, string Other)[] Opposites =
         [("--backend", "--offline"), ("--invite", "--offline"), ("--invite", "--backend"), ("--bench", "--shot"), ("--bench", "--film"), ("--bench", "--autoplay")];
 

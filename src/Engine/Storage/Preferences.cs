@@ -118,7 +118,7 @@ public sealed class Preferences(string? file = null)
         }
         catch
         {
-            // A step back is no step.
+            // Undoing a change isn't recorded as one.
             _wayBack = null;
             while (wayBack.Count > start)
                 wayBack.Pop()();
