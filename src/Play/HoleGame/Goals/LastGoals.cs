@@ -107,11 +107,11 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
     private IEnumerable<HoleGameLevelItemState> LastOf(HoleGameLevelState level, OrderedDictionary<string, BindableProperty<int>> goals)
     {
         _last.Clear();
-        var areAllFew = LeftOf(goals) <= Few;
+        var isNearEnd = LeftOf(goals) <= Few && goals.Values.Any(static left => left.Value < 1);
         foreach (var (id, left) in goals)
         {
-            // A goal that only had a few things to begin with needs no search, until little else is left.
-            if (left.Value is > 0 and <= Few && (areAllFew || level.Items.Values.Any(item => item.Consumed && item.Id == id)))
+            // A goal that only had a few things to begin with needs no search until others are reached and little else is left.
+            if (left.Value is > 0 and <= Few && (isNearEnd || level.Items.Values.Any(item => item.Consumed && item.Id == id)))
                 _last.Add(id);
         }
         return _last.Count == 0 ? [] : Open(level).Where(item => _last.Contains(item.Id));
