@@ -163,13 +163,14 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>One thing after the other, so that the wall stays calm: a treasure that has been found wobbles, or sand trickles. A glint on a tile would look like a hint.</summary>
+    /// <summary>One thing after the other, so that the wall stays calm: a treasure that has been found wobbles, or sand trickles. A glint on a tile would look
+    /// like a hint, and so would sand that trickles again and again at the same place.</summary>
     private void Stir()
     {
         if (_stirs++ % 2 == 0)
             OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
-        else
-            OneOf(_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)))?.Trickle();
+        else if (_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)) is { Count: > 3 } loose)
+            OneOf(loose)?.Trickle();
 
         // Here and there. The prime is larger than any number of parts, so each has its turn.
         T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 2 * 101 % parts.Count];
