@@ -101,6 +101,30 @@ public sealed class CornerTests : IDisposable
         Assert.True(item.Consumed, $"{thing} at {item.SpawnPosition}, hole at {hole.PlayerPosition}");
     }
 
+    /// <summary>A push in one direction leads around what a player would simply go around, but not away from a long shore.</summary>
+    [Theory]
+    [InlineData("  ....|  ....|......|......|......|......", 5, 1.2f, 2.3f, 0, 1, 2.4f, 0.5f)] // The sea's corner is right above the hole.
+    [InlineData("  ....|  ....|......|......|......|......", 10, 1.2f, 2.5f, 0, 1, 2.4f, 0.5f)]
+    [InlineData("......|......|...   |..... |......|......", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
+    [InlineData("  ..  |......|......|......|......|......", 10, 2.5f, 0.5f, -1, 0.6f, 0.5f, 1.5f)] // Out of a narrow nose of land.
+    [InlineData(" .....|......| .....| .....| .....|......", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
+    [InlineData("......|......|......|......|......|......", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
+    public void AHoleGoesAroundWhatIsInItsWay(string map, int size, float column, float row, float right, float far, float toColumn, float toRow)
+    {
+        var show = new HoleShow(LevelPlanFile.Parse($"goals pear\nmap\n{string.Join('\n', map.Split('|')[..5])}\n{map.Split('|')[5][..3]}@{map.Split('|')[5][4..]}\ndrawing\npear 5,5\n"));
+        _host.World.Add(new SceneObject("level").With(show));
+        _host.Run(0.2f);
+        show.State.PlayerLevel.Value = size;
+        _host.Run(1);
+        var (hole, pear) = (show.Hole, show.State.Items.Values.First(static item => item.Id.Equals("pear", StringComparison.OrdinalIgnoreCase)).SpawnPosition with { Y = 0 });
+        hole.PlayerTouchMovement.ContentRoot!.Position = pear + new Vector3(column - 5, 0, 5 - row) * ModularSurfaceConst.UnitSize;
+        hole.SetPlayerPosition(Vector3.Zero);
+        Drag(hole, new Vector2(right, far));
+        _host.Run(3);
+        var place = (hole.PlayerPosition - pear) / ModularSurfaceConst.UnitSize;
+        Assert.True(Vector2.Distance(new Vector2(place.X + 5, 5 - place.Z), new Vector2(toColumn, toRow)) < 0.8f, $"column {place.X + 5}, row {5 - place.Z}, radius {hole.HoleRadius / ModularSurfaceConst.UnitSize}");
+    }
+
     private void Drag(HoleGamePlayerView hole, Vector2 way)
     {
         var touch = _host.Part<TouchInput>();
