@@ -59,7 +59,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
         _dynamicStorePurchaseContexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(
-            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, OnPurchaseOfferClaimed, context.IapEnrichment) { IsBoughtOnce = IsSoldOut(offer.ID) }, offer.ID);
+            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(context), context.IapEnrichment) { IsBoughtOnce = IsSoldOut(offer.ID) }, offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -117,10 +117,11 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
     }
 
     /// <summary>A popup in the level may show the same offer, below the store. The next one then takes its place there, too.</summary>
-    private static void OnPurchaseOfferClaimed()
+    private static void OnPurchaseOfferClaimed(DynamicStorePurchaseContext context)
     {
         SignalBus.Get<StorePurchaseClaimedSignal>().Invoke();
-        SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();
+        if (context.IsSpecialOffer)
+            SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
     }
 }
