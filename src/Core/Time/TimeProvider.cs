@@ -6,9 +6,6 @@ namespace Core;
 /// </summary>
 public abstract class TimeProvider
 {
-    /// <summary>The server tells whole seconds, and its answer may have been on its way for a while. A clock that is ahead by less than this is right.</summary>
-    private const long LatestAnswer = 10_000;
-
     private static TimeProvider? _current;
     private static long _receivedAt;
 
@@ -43,13 +40,11 @@ public abstract class TimeProvider
     public static DateTime DateTimeFromLong(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime;
     public static void ResetToDefault() => _current = new DefaultTimeProvider();
 
-    /// <summary>
-    /// Takes seconds. The first server time is always accepted, later ones only if they are newer than the last, and don't turn the clock back by a little.
-    /// </summary>
+    /// <summary>Takes seconds. The first server time is always accepted, later ones only if they are newer than the last.</summary>
     public void OnServerTimeUpdated(long serverTime)
     {
         var milliseconds = serverTime * 1000;
-        if (!_allowTimeOverride && (milliseconds <= ReceivedServerTime || ServerTimeInMilliseconds - milliseconds is > 0 and < LatestAnswer))
+        if (!_allowTimeOverride && milliseconds <= ReceivedServerTime)
             return;
         (_allowTimeOverride, HasServerTold) = (false, true);
         ApplyReceivedServerTime(milliseconds);

@@ -9,7 +9,7 @@ namespace Nelvora.Core.Tests.Time;
 
 public sealed class TimeTests : IDisposable
 {
-    public void Dispose() => (DeviceClock.Offset, DeviceClock.Source) = (TimeSpan.Zero, System.TimeProvider.System);
+    public void Dispose() => DeviceClock.Offset = TimeSpan.Zero;
 
     [Fact]
     public void TheClockFollowsTheServerAndNotTheDevice()
@@ -24,16 +24,8 @@ public sealed class TimeTests : IDisposable
         Header("999999");
         Assert.InRange(Clock(), 1_000_000, 1_000_002);
         Header("2000000");
-        DeviceClock.Source = new Later(TimeSpan.FromSeconds(3.5));
-        // This answer is a second old: the clock goes on.
-        Header("2000002");
-        Assert.InRange(Clock(), 2_000_003, 2_000_005);
-        DeviceClock.Source = new Later(TimeSpan.FromMinutes(5));
-        Header("2000060");
-        Assert.InRange(Clock(), 2_000_060, 2_000_062);
-        Header("3000000");
         DeviceClock.Offset = TimeSpan.FromDays(400);
-        Assert.InRange(Clock(), 3_000_000, 3_000_002);
+        Assert.InRange(Clock(), 2_000_000, 2_000_002);
         FakeLogger.Lines.Clear();
         Header("1e9");
         Assert.Contains("incorrect format. Value received: 1e9", Assert.Single(FakeLogger.Lines));
@@ -75,11 +67,6 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(("March 10", "MONTH_3", "DAY_10_SHORT"), (date.GetDateString(), date.GetMonthLocalizationKey(), date.GetShortDayLocalizationKey()));
         Assert.Equal(-1, new DateTime(2023, 12, 1).TotalMonthsDiff(new DateTime(2024, 1, 31)));
         Assert.Equal(0, DateTime.UnixEpoch.ToUnixTimeMilliseconds());
-    }
-
-    private sealed class Later(TimeSpan by) : System.TimeProvider
-    {
-        public override long GetTimestamp() => System.GetTimestamp() + (long)(by.TotalSeconds * TimestampFrequency);
     }
 
     private sealed class AtOnce : IMainThreadDispatcher { public void Dispatch(Action? callback) => callback?.Invoke(); }
