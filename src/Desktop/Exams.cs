@@ -16,11 +16,14 @@ internal static class Exams
 
     /// <summary>The folder with the levels' times. The program itself only has a copy.</summary>
     private static readonly string Levels = Path.Combine("content", "levels");
+    private static readonly string Shipped = Path.Combine(AppContext.BaseDirectory, Levels);
 
     /// <returns>Returns the exit code: 0 only if the player who knows the way has won every level.</returns>
     public static int Hold(Options options)
     {
         var levels = Read(options.ExamLevels);
+        // Says at once if there is no such level.
+        levels.ForEach(static level => LevelList.Find(Shipped, level));
         return options.ExamLevels.Contains(',') || levels.Count == 1 ? Hold(levels, options) : Share(levels, options);
     }
 
@@ -28,7 +31,7 @@ internal static class Exams
     private static List<int> Read(string text)
     {
         if (text.Length == 0)
-            return [.. Enumerable.Range(1, LevelList.CountIn(Path.Combine(AppContext.BaseDirectory, Levels)))];
+            return [.. Enumerable.Range(1, LevelList.CountIn(Shipped))];
         var numbers = text.Split('-', ',').Select(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0).ToList();
         return numbers.Contains(0) || (text.Contains('-') && (numbers.Count != 2 || numbers[0] > numbers[1]))
             ? throw new BadInputException($"--exam {text}: write it like 12, 11-20 or 3,7,12")

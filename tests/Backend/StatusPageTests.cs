@@ -117,6 +117,8 @@ public sealed class StatusPageTests : IAsyncLifetime
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":3000000000}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":NaN}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":""}""")]
+    [InlineData("configuration-values", """{"path":"holeGameplayGameSettings.Mechanics.HoleLevelsConfig[0].Zoom","value":0}""")]
+    [InlineData("configuration-values", """{"path":"contentPacks[0].sticker","value":"@picture/aple"}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":"-50"}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.lightning_default_price","value":""}""")]
     [InlineData("configuration-values", """{"path":"gameplayDefaults.state_migration_mode","value":"off"}""")]

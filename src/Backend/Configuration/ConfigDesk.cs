@@ -26,6 +26,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>Files that devices request separately. The paths of their values begin with the file's name.</summary>
     private const string Client = "client", Weekly = "weekly";
 
+    /// <summary>With 0 there, the hole or a platform would stand still, the camera would lie in the board, or a booster would be lost at once.</summary>
+    private static readonly string[] AboveZero = [".speed", ".zoom", ".speedMultiplier", ".metadata.duration"];
+
     /// <summary>What devices get before anybody logs in, such as the country and the versions of the terms.</summary>
     public JObject BeforeLogin => Apart(Client);
 
@@ -85,6 +88,10 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"\"{path}\" must be a whole number.");
         if (NumberIn(shipped, path) is { } known && !(NumberIn(fresh, path) is { } number && IsInRange(number, known)))
             throw Refusal.Malformed($"\"{path}\" must be a number {(known < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
+        if (fresh.Value is string text && !shelf.CanFillIn(text))
+            throw Refusal.Malformed($"There is no picture or bundle \"{text}\".");
+        if (IsNumber(fresh) && (double)fresh == 0 && MustBeAboveZero(path))
+            throw Refusal.Malformed($"\"{path}\" must be above 0: levels can't be played without it.");
         var now = database.Together(() =>
         {
             var changes = ReadChanges();
@@ -158,6 +165,10 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         : path.StartsWith(Defaults, StringComparison.Ordinal) && long.TryParse((string?)value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     private static bool IsSameKind(JValue known, JValue fresh) => known.Type == fresh.Type || (IsNumber(known) && IsNumber(fresh));
+
+    private static bool MustBeAboveZero(string path) =>
+        (path.StartsWith("holeGameplayGameSettings.", StringComparison.Ordinal) || path.StartsWith("boostersConfig.", StringComparison.Ordinal))
+        && Array.Exists(AboveZero, end => path.EndsWith(end, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Devices store most values as 32-bit integers. Only values that are negative by default may be negative.</summary>
     private static bool IsInRange(double value, double shipped) => value >= (shipped < 0 ? int.MinValue : 0) && value <= Math.Max(int.MaxValue, shipped);

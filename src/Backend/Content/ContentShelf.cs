@@ -24,6 +24,10 @@ internal sealed class ContentShelf(BackendOptions options)
             value.Value = AddressOf((string)value.Value!);
     }
 
+    /// <summary>False if the text names content that isn't there.</summary>
+    public bool CanFillIn(string text) =>
+        Array.Find(Kinds, kind => text.StartsWith(kind.Mark, StringComparison.Ordinal)) is var kind && (kind.Mark == null || IsThere(kind.Folder, text[kind.Mark.Length..], kind.Ending));
+
     /// <summary>Returns the address of the named content, or the text itself if it isn't marked.</summary>
     public string AddressOf(string text)
     {
@@ -53,13 +57,15 @@ internal sealed class ContentShelf(BackendOptions options)
             return content.Content;
         var kind = Array.Find(Kinds, kind => address.StartsWith(kind.Address, StringComparison.Ordinal));
         var name = address[kind.Address.Length..Math.Max(address.LastIndexOf('-'), kind.Address.Length)];
-        var source = Path.Combine(options.ContentFolder, kind.Folder, name + kind.Ending);
-        if (name.Length == 0 || name.AsSpan().ContainsAny('/', '\\', '.') || !Path.Exists(source))
+        if (!IsThere(kind.Folder, name, kind.Ending))
             return null;
         AddressOf(kind.Mark + name);
         PortraitOf(name);
         return _packed.GetValueOrDefault(address)?.Content;
     }
+
+    private bool IsThere(string folder, string name, string ending) =>
+        name.Length > 0 && !name.AsSpan().ContainsAny('/', '\\', '.') && Path.Exists(Path.Combine(options.ContentFolder, folder, name + ending));
 
     private string Pack(string folder, string path) => Keep(folder, ContentPacker.Pack(path));
 

@@ -40,7 +40,10 @@ public abstract class TimeProvider
     public static DateTime DateTimeFromLong(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime;
     public static void ResetToDefault() => _current = new DefaultTimeProvider();
 
-    /// <summary>Takes seconds. The first server time is always accepted, later ones only if they are newer than the last.</summary>
+    /// <summary>
+    /// Takes seconds. The first server time is always accepted, later ones only if they are newer than the last. The server cuts off fractions, so each may turn
+    /// the clock back by up to a second: compare times with "at least", and don't count on their order.
+    /// </summary>
     public void OnServerTimeUpdated(long serverTime)
     {
         var milliseconds = serverTime * 1000;

@@ -15,29 +15,28 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private readonly List<Voice> _voices = [];
     private readonly List<VoiceStream> _streams = [];
     private readonly ManualResetEvent _isClosed = new(false);
-    private Task<bool> _device = Task.FromResult(false);
+    private Task _opening = Task.CompletedTask;
+    private bool _hasDevice;
     private Thread? _feeder;
     private GameHost? _host;
     private double _now;
 
     public float MasterVolume { get; set; } = 1;
 
-    /// <summary>Waits for one that still opens.</summary>
-    public bool HasDevice => _device.GetAwaiter().GetResult();
     public int VoiceCount { get { lock (_lock) return _voices.Count; } }
 
     public void Attach(GameHost host)
     {
         _host = host;
         if (host.Window != null)
-            _device = Task.Run(OpenDevice);
+            _opening = Task.Run(OpenDevice);
         host.On(FramePhase.EachFrame, () => GoOn(host.Clock.UnscaledDelta));
     }
 
     /// <summary>Renders a clip in advance, so that it can start without delay.</summary>
     public void Prepare(SoundClip clip)
     {
-        if (!_device.IsCompleted || HasDevice)
+        if (!_opening.IsCompleted || _hasDevice)
             _ = clip.Made;
     }
 
@@ -58,7 +57,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
             if (_voices.Count >= MostVoices && _voices.Find(old => !old.Loops) is { } oldest)
                 Drop(oldest);
             _voices.Add(voice);
-            if (HasDevice)
+            if (_hasDevice)
                 FreeStream().Begin(voice, MasterVolume);
             return voice;
         }
@@ -77,13 +76,13 @@ public sealed class AudioPlayer : IRunPart, IDisposable
 
     public void Dispose()
     {
-        var hadDevice = HasDevice;
+        _opening.GetAwaiter().GetResult();
         _isClosed.Set();
         _feeder?.Join();
         _isClosed.Dispose();
-        if (!hadDevice)
+        if (!_hasDevice)
             return;
-        _device = Task.FromResult(false);
+        _hasDevice = false;
         foreach (var stream in _streams)
             stream.Dispose();
         Raylib.CloseAudioDevice();
@@ -114,7 +113,8 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         return count;
     }
 
-    private bool OpenDevice()
+    /// <summary>That can take a while. What was begun before is heard from where it is by then.</summary>
+    private void OpenDevice()
     {
         HushSystem();
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
@@ -123,11 +123,16 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         if (!Raylib.IsAudioDeviceReady())
         {
             Log.Warning("no sound card found: the game is silent");
-            return false;
+            return;
+        }
+        lock (_lock)
+        {
+            _hasDevice = true;
+            foreach (var voice in _voices)
+                FreeStream().Begin(voice, MasterVolume);
         }
         _feeder = new Thread(Feed) { IsBackground = true, Priority = ThreadPriority.AboveNormal, Name = "sound" };
         _feeder.Start();
-        return true;
     }
 
     /// <summary>Without a sound card, Linux would print many messages, although one line is enough.</summary>
@@ -177,7 +182,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
         lock (_lock)
         {
             _now += seconds;
-            if (!_device.IsCompleted || HasDevice)
+            if (_hasDevice)
                 return;
             foreach (var voice in _voices)
                 voice.RunUnheard(SoundClip.FramesIn(seconds));

@@ -33,7 +33,7 @@ public sealed class Voice
     public float Position
     {
         get { lock (_lock) return (float)(_frame / SoundClip.Rate); }
-        set { lock (_lock) _frame = Math.Clamp(value, 0, Clip.Seconds) * SoundClip.Rate; }
+        set { lock (_lock) _frame = Math.Clamp((double)value * SoundClip.Rate, 0, Math.Max(Clip.Frames - 1, 0)); }
     }
 
     /// <summary>Pauses at the present place, without a click at either end.</summary>

@@ -23,7 +23,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     public event Action? Clicked;
 
     /// <summary>Raised on every click, even while the button is disabled, so that the reason can be shown.</summary>
-    public event Action? ClickedAnyway;
+    public event Action? OnClickBypassInteractiveStateEvent;
 
     /// <summary>Any button of the game, for its sound.</summary>
     public static event Action<Button>? AnyClicked;
@@ -45,7 +45,7 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 
     public void Click()
     {
-        ClickedAnyway?.Invoke();
+        OnClickBypassInteractiveStateEvent?.Invoke();
         if (!CanInteract)
             return;
         AnyClicked?.Invoke(this);

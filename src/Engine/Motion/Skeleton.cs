@@ -69,7 +69,7 @@ public sealed class Skeleton : Component, IEachFrame
     {
         if (place.Current is not { } entry)
             return;
-        var share = entry.MixTime > 0 ? Math.Clamp(entry.Time / entry.MixTime, 0, 1) : 1;
+        var share = entry.MixTime > 0 ? (float)Math.Clamp(entry.Time / entry.MixTime, 0, 1) : 1;
         foreach (var track in entry.Clip.Tracks)
         {
             var value = track.Curve.Evaluate(entry.ClipTime);

@@ -8,14 +8,14 @@ public sealed class TrackEntry(Clip clip, bool loops)
     public float MixTime { get; internal init; }
     public float AnimationEnd => clip.Length;
 
-    internal float Time { get; set; }
+    internal double Time { get; set; }
 
     /// <summary>The start, in the time of the previous animation.</summary>
-    internal float StartsAt { get; set; }
-    internal float ClipTime => loops && clip.Length > 0 ? Time % clip.Length : MathF.Min(Time, clip.Length);
+    internal double StartsAt { get; set; }
+    internal float ClipTime => (float)(loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length));
 
     /// <summary>When the pass that plays now is over.</summary>
-    internal float NextEnd => loops && clip.Length > 0 ? clip.Length * (1 + MathF.Floor(Time / clip.Length)) : MathF.Max(clip.Length, Time);
+    internal double NextEnd => loops && clip.Length > 0 ? clip.Length * (1 + Math.Floor(Time / clip.Length)) : Math.Max(clip.Length, Time);
 
     internal float? ValueOf(Track track)
     {

@@ -39,6 +39,9 @@ public sealed class HoleOpening
     /// <summary>Raised when a body begins to fall freely.</summary>
     public event Action<Body>? Caught;
 
+    /// <summary>Whether a body that stands at the rim falls, too, although its middle isn't over the hole.</summary>
+    public Func<Body, bool>? Topples { get; init; }
+
     public int ItemLayer { get; }
     public int FloorLayer { get; }
 
@@ -136,7 +139,7 @@ public sealed class HoleOpening
     {
         var away = Flat(box.Center - _center).Length();
         // How long the body has hung over the hole, held by its neighbours or caught on the rim.
-        var time = away < Radius ? _over[body] + _world.FixedStep : 0;
+        var time = away < Radius || Topples?.Invoke(body) == true ? _over[body] + _world.FixedStep : 0;
         _over[body] = time;
         // When the hole moves away from a leaning body, the body goes along; otherwise the rim would push it upright again.
         var isLeft = Vector3.Dot(_velocity, box.Center - _center) < 0;

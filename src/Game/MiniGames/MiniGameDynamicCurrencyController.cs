@@ -76,6 +76,8 @@ public class MiniGameDynamicCurrencyController(
         {
             var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data!.EventId) != 1 ? CurrencyAmount : 0;
             currencies.SetCurrencyAmount(Name, Math.Max(state.Currency, left));
+            // The event before may have ended before its last gain was shown. It must not arrive here together with the first one.
+            SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new(Name, CurrencyQueue));
         }
         KeepUntilItEnds();
     }

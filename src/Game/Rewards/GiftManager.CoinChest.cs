@@ -20,7 +20,7 @@ public static partial class GiftManager
 
     public static (int Current, int Target) GetCurrentProgressRatio()
     {
-        var (progress, period) = (PlayerData.Progress, CoinChestConfigData.Instance.model.giftPeriod);
+        var (progress, period) = (PlayerData.Progress, Math.Max(CoinChestConfigData.Instance.model.giftPeriod, 1));
         return progress <= LevelsToFirstChest ? (progress, LevelsToFirstChest) : ((progress - LevelsToFirstChest - 1) % period + 1, period);
     }
 }

@@ -44,6 +44,15 @@ public sealed class AudioPlayerTests : IDisposable
     }
 
     [Fact]
+    public void AVoiceThatIsSetToItsEndPlaysNothingMore()
+    {
+        var voice = _player.Play(_second);
+        voice.Position = _second.Seconds;
+        _player.Mix(new float[4]);
+        Assert.True(voice.HasEnded);
+    }
+
+    [Fact]
     public void AFadeEndsTheVoiceAndTheMasterSilencesAll()
     {
         var voice = _player.Play(_second, loops: true);

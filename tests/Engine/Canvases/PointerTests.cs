@@ -291,7 +291,7 @@ public sealed class PointerTests : IDisposable
         box.Add(new Image { RaycastTarget = true });
         var button = box.Add(new Button());
         button.Clicked += () => clicks++;
-        button.ClickedAnyway += () => all++;
+        button.OnClickBypassInteractiveStateEvent += () => all++;
         _canvas.SceneObject.Add(box);
         _canvas.SceneObject.Add(new CanvasGroup { Interactable = false });
         Tap(Vector2.Zero);

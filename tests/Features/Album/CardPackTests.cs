@@ -1,4 +1,5 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
+using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Gallery;
@@ -50,6 +51,19 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
+    public void APackThatFollowsAnotherOpensByItself()
+    {
+        var albums = new CardsActiveEvent(null!);
+        Open(["a", "b"], had: [], pack: ["a"], albums: albums);
+        _host.Game.WaitFor(() => _host.Shows("Collect"));
+        _host.Run(1);
+        _host.Tap("Collect");
+        _host.Game.WaitFor(() => albums.LastPackCollected != null);
+        Open(["a", "b"], had: ["a"], pack: ["b"], tapAfter: null, albums: albums);
+        _host.Game.WaitFor(() => _host.Shows("New!"));
+    }
+
+    [Fact]
     public void ATapShowsAllCardsEarlier()
     {
         var patient = SecondsOf(taps: 0);
@@ -88,7 +102,7 @@ public sealed class CardPackTests : IDisposable
         return _host.Game.Clock.UnscaledNow - start;
     }
 
-    private CardPackPopup Open(string[] all, string[] had, List<string> pack, float tapAfter = 1, int stars = 1)
+    private CardPackPopup Open(string[] all, string[] had, List<string> pack, float? tapAfter = 1, int stars = 1, CardsActiveEvent? albums = null)
     {
         var set = new SetViewData { SetId = "pond" };
         foreach (var id in all)
@@ -98,11 +112,15 @@ public sealed class CardPackTests : IDisposable
         }
         set.CollectedCards.Value = set.CardsData.Values.Count(static card => card.IsExists);
         var popup = new CardPackPopup();
+        popup.Inject(albums);
         _host.Game.World.Add(popup.SceneObject);
         popup.ShowCards(pack, [set]);
         popup.ShowAsync().Forget();
-        _host.Run(tapAfter);
-        _host.Tap("Tap to open");
+        if (tapAfter is { } seconds)
+        {
+            _host.Run(seconds);
+            _host.Tap("Tap to open");
+        }
         return popup;
     }
 }

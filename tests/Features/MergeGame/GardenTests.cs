@@ -506,6 +506,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
+    public void EnergyThatTheOldGardenDidntShowDoesntArriveInTheNextOne()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        var (purse, old) = (events.Get<IDynamicCurrencyService>(), IconOf(events).IconData!.Id);
+        events.Get<IActionSequencerService>().Pause(this);
+        purse.AddDynamicCurrency("garden_energy", 5, useQueue: true, InventoryUpdateReason.PerProgress);
+        Assert.Equal(5, purse.GetCurrencyQueue("garden_energy"));
+        events.LetPass(TimeSpan.FromDays(Days));
+        events.Until(() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
+        Assert.Equal(0, purse.GetCurrencyQueue("garden_energy"));
+    }
+
+    [Fact]
     public void APlantIsThrownAwayAtTheSecondTap()
     {
         using var host = new GameHost();

@@ -282,8 +282,10 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(ScreenManager.LobbyScreen, Screens.Peek()!.GetName());
     }
 
-    [Fact]
-    public void RunningOutOfTimeShowsASpecialOffer()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RunningOutOfTimeShowsASpecialOffer(bool isBoughtInStore)
     {
         var clock = BeginALevel();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = true, ["are_you_sure_new_logic"] = true }, []);
@@ -293,11 +295,16 @@ public sealed class StoreTests : FeatureTests, IDisposable
         _game.Host.Run(1);
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         var before = PlayerData.Coin;
+        if (isBoughtInStore)
+        {
+            new OutOfCoinsStoreCommand(OpenStoreReason.Revive).Execute();
+            UntilOpen(DynamicStorePopUp.ScreenName);
+        }
         _game.Finger.Tap("$2.99");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);
         Assert.Equal(before + 500, PlayerData.Coin);
         _game.Finger.Tap("Continue");
-        _game.Until(() => _game.Finger.Sees("Treasure Bundle"));
+        _game.Until(() => !Screens.IsScreenActive(DynamicStorePopUp.ScreenName) && _game.Finger.Sees("Treasure Bundle"));
     }
 
     /// <summary>The tutorial of the first level isn't finished.</summary>

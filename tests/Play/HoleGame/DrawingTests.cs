@@ -30,6 +30,7 @@ public sealed class DrawingTests : IDisposable
     [InlineData("duck 1,1 sideways", "\"sideways\" means nothing here")]
     [InlineData("lay carpet 1,1", "there is no ground called \"carpet\"")]
     [InlineData("duck 1,1\nbanana 2,1", "who looks for a duck is led astray by a banana")]
+    [InlineData("duck 1,1\npotion 1.5,1", "whoever wants the duck can't avoid a potion")]
     [InlineData("duck 1,1\nlocks\nA 8", "\"A 8\" is no lock")]
     [InlineData("duck 1,1\nlocks\nC 8 duck gives 4", "\"C 8 duck gives 4\" is no lock")]
     [InlineData("duck 1,1\nover\nx", "'x' means nothing over a floor")]

@@ -226,6 +226,47 @@ public sealed class HoleTests : IDisposable
         Assert.NotNull(Hole.FindCover());
     }
 
+    /// <summary>The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it.</summary>
+    [Theory]
+    [InlineData("lollipop", 0, 0.7f, true)]
+    [InlineData("duck", 1, -0.7f, true)]
+    [InlineData("duck", 1, 1.2f, false)]
+    [InlineData("parasol", 4, 0.7f, true)]
+    [InlineData("swirl", 5, 1.15f, true)]
+    [InlineData("swirl", 5, -1.15f, false)]
+    public void AFastHoleTakesWhatItSeemsToPassOver(string id, int size, float behind, bool falls)
+    {
+        _show.SceneObject.Destroy();
+        _host.Run(0.1f);
+        var show = new HoleShow(LevelPlanFile.Parse($"""
+            goals cookie
+            map
+            .........
+            .........
+            .........
+            .........
+            .........
+            ....@....
+            drawing
+            first cookie 0,5
+            {id} 4,2
+            """));
+        _host.World.Add(new SceneObject("crossing").With(show));
+        _host.Run(0.1f);
+        show.State.PlayerLevel.Value = size;
+        _host.Run(1);
+        var (hole, thing) = (show.Hole, show.State.Items.Values.Single(item => item.Id == id));
+        var middle = _host.World.FindAll<HoleGameItemsView>()[0].GetItemBounds(thing.Index).Center with { Y = 0 };
+        for (var way = -2.5f; way < 2.5f; way += 0.055f)
+        {
+            hole.PlayerTouchMovement.ContentRoot!.Position = middle + new Vector3(way, 0, behind) * hole.HoleRadius;
+            hole.SetPlayerPosition(Vector3.Zero);
+            _host.Run(1 / 60f);
+        }
+        _host.Run(0.5f);
+        Assert.Equal(falls, thing.Consumed);
+    }
+
     /// <summary>A thing that tips into the hole and stays on the board feels like cheating, even if gifts that fall from around it push it.</summary>
     [Theory]
     [InlineData("parasol", 3)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Serialization;
@@ -5,7 +6,9 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -68,6 +71,22 @@ public sealed class ShippedLevelsTests : IDisposable
             foreach (var seal in level.SelectTokens("blockers_configuration_data.goal_blocker_data_by_type.*.*"))
                 Assert.True(level.SelectTokens("board[*].configurations[0].itemId").Count(item => JToken.DeepEquals(item, seal["blocker_goal_type"])) >= (int)seal["blocker_goal_amount"]!, $"level {number}");
         }
+    }
+
+    /// <summary>A new player goes straight to what looks best. It must fall in, so there is enough to grow on the way.</summary>
+    [Fact]
+    public void InTheFirstLevelTheFirstGoalFallsIn()
+    {
+        var level = Read(1);
+        var start = new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y);
+        var things = level.Board.ConvertAll(element => (Item: _content.Items.First(item => item.Id == (string?)element.Configurations![0]["itemId"]), element.Coordinates));
+        Assert.All(things.Where(thing => level.Goals.Contains(thing.Item.Id)), goal =>
+        {
+            var way = goal.Coordinates - start;
+            var food = things.Where(thing => thing.Item.Size == 0
+                && Vector3.Distance(thing.Coordinates, start + way * Math.Clamp(Vector3.Dot(thing.Coordinates - start, way) / way.LengthSquared(), 0, 1)) < HoleGamePlayerView.BaseHoleRadius);
+            Assert.InRange(food.Sum(static thing => thing.Item.Xp), HoleGameXpUtility.SizeXp[goal.Item.Size], int.MaxValue);
+        });
     }
 
     /// <summary>An item that is stuck in a cart would press the cart through the floor.</summary>

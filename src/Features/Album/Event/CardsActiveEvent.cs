@@ -26,6 +26,9 @@ public sealed class CardsActiveEvent(ILogger logger) : ICardsActiveEvent
     /// <summary>True if the player has just opened the page, or if it has opened by itself after a while.</summary>
     public bool OpensNextPack { get; set; }
 
+    /// <summary>When the player collected the cards of the last pack, on the game's clock.</summary>
+    public double? LastPackCollected { get; set; }
+
     public bool IsActive => ActiveEvent != null;
     public string EventId => ActiveEvent?.EventId ?? "";
     public string EventKey => ActiveEvent?.EventKey ?? "_";

@@ -22,6 +22,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 {
     private const int RareFrom = 3;
 
+    /// <summary>A pack that lands so soon after the last one was collected belongs to the same opening.</summary>
+    private const double SecondsToNextPack = 3;
+
     private CardsActiveEvent? _albums;
     private CardsDataProviderFactory? _providers;
     private bool _hasLanded, _isTapped, _isTurning;
@@ -68,12 +71,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             Open();
     }
 
-    /// <summary>A pack that the player has opened on the page before waits for no other tap.</summary>
+    /// <summary>A pack that the player has opened on the page before waits for no other tap, nor does one that follows another.</summary>
     private void WaitForTap()
     {
         _hasLanded = true;
         if (_albums is { OpensNextPack: true } albums)
             (albums.OpensNextPack, _isTapped) = (false, true);
+        _isTapped |= GameHost.Current.Clock.Now - _albums?.LastPackCollected < SecondsToNextPack;
         if (_isTapped)
             Open();
         else
@@ -135,5 +139,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         await Task.WhenAll(flights);
     }
 
-    private static void TellAlbum() => SignalBus.Get<CardsFlownToAlbumSignal>().Invoke();
+    private void TellAlbum()
+    {
+        _albums?.LastPackCollected = GameHost.Current.Clock.Now;
+        SignalBus.Get<CardsFlownToAlbumSignal>().Invoke();
+    }
 }

@@ -49,7 +49,7 @@ public sealed class CardsGiftReceiver(
         }
     }
 
-    /// <summary>Puts all copies of a card together.</summary>
+    /// <summary>Returns one card for each gift, with the number of its copies.</summary>
     public IReadOnlyList<ReceivedPopUpPayload> GeneratePopupViewData(List<ReceivedGiftData> giftData)
     {
         var (shown, fresh) = (new List<ReceivedPopUpPayload>(), CardsDataUtility.CheckNewIds(giftData, cards));

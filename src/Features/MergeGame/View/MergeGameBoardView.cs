@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6, VisitSeconds = 1.7f;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
@@ -47,6 +47,9 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     private readonly TutorialHandController _hand = new();
     private readonly ScenarioBase _tapTwice;
     private int _visits;
+
+    /// <summary>Where the hedgehog looks out, as long as it isn't startled.</summary>
+    private BoardElementPosition? _visited;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
     private double _pressedAt;
@@ -242,6 +245,9 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         {
             PartMotion.Of(hedge).Wiggle(6, 0.5f);
             Sound(SoundFxType.BoxWiggleCreate);
+            // It looks over its hedge, into the place above.
+            if (_hedgehog.Active && _visited is { } visited && (place == visited || place == visited + BoardElementPosition.Up))
+                Startle(visited);
         }
         else if (_board.Query.GetItemEntityByPosition(place) is { IsFree: false } item)
         {
@@ -266,6 +272,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         if (places.Count == 0)
             return;
         var place = places[(3 + _visits++ * 101) % places.Count];
+        _visited = place;
         var (hedge, hidden) = (_hedges[place], new Vector2(0, -0.7f * _cell));
         Put(_hedgehog, place);
         Placing.RectOf(_hedgehog).AnchoredPosition -= hidden;
@@ -275,9 +282,21 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         var motion = PartMotion.Of(_hedgehog);
         _ = PartMotion.Of(hedge).Wiggle(2.5f, 0.5f);
         await motion.Offset(Vector2.Zero, 0.45f).From(hidden).Ease(Ease.OutBack);
-        await Wait.Seconds(1.7, Token);
+        var end = GameHost.Current.Clock.Now + VisitSeconds;
+        await Wait.Until(() => _visited == null || GameHost.Current.Clock.Now >= end, Token);
+        _visited = null;
         await motion.Offset(hidden, 0.3f).Ease(Ease.InQuad);
         _hedgehog.Active = false;
+    }
+
+    /// <summary>It jumps and hides, so that leaves fly.</summary>
+    private void Startle(BoardElementPosition place)
+    {
+        _visited = null;
+        PartMotion.Of(_hedgehog).Scale(1, 0.3f).From(new Vector2(1.35f)).Ease(Ease.OutBack);
+        Put(_leaves.SceneObject, place);
+        _leaves.Play();
+        Sound(SoundFxType.SpringActivation);
     }
 
     /// <summary>A hedge that opens shakes off its leaves, and the hedgehog hides.</summary>

@@ -2,6 +2,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -57,8 +58,12 @@ public sealed class PickingGameBoardTileComponent : Component
         _brokeTile.ExecuteSafe();
     }
 
-    /// <summary>Into the hollow below.</summary>
-    public void Trickle() => _sand.Play();
+    /// <summary>The tile sits loosely: it shakes, and sand falls from its lower edge.</summary>
+    public void Trickle()
+    {
+        PartMotion.Of(_cover).Wiggle(9, 0.9f);
+        _sand.Play();
+    }
 
     private void OnClick()
     {

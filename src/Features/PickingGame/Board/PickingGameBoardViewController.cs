@@ -19,7 +19,7 @@ public sealed class PickingGameBoardViewController : Component
     /// <summary>How long a new wall, its box and its heading take to appear.</summary>
     public const float EnterSeconds = 0.45f;
 
-    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f;
+    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f, FewTiles = 1 / 3f;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
@@ -144,7 +144,8 @@ public sealed class PickingGameBoardViewController : Component
             var middle = Placing.RectOf(shown).AnchoredPosition;
             _lights.Add(shown.Glow.At(middle.X, middle.Y));
         }
-        for (var y = 0; y < stage.Height; y++)
+        // Upwards, so that sand falls in front of the tiles below.
+        for (var y = stage.Height - 1; y >= 0; y--)
         {
             var layer = PickingGameLayer.At((y + 0.5f) / stage.Height);
             for (var x = 0; x < stage.Width; x++)
@@ -163,14 +164,17 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>One thing after the other, so that the wall stays calm: a treasure that has been found wobbles, or sand trickles. A glint on a tile would look
-    /// like a hint, and so would sand that trickles again and again at the same place.</summary>
+    /// <summary>
+    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, sand trickles where a treasure
+    /// still lies, so that nobody has to break the very last tile for it.
+    /// </summary>
     private void Stir()
     {
+        var left = _tiles.FindAll(static tile => !tile.IsTileBroken);
         if (_stirs++ % 2 == 0)
             OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
-        else if (_tiles.FindAll(tile => !tile.IsTileBroken && _tiles.Exists(below => below.IsTileBroken && below.X == tile.X && below.Y == tile.Y + 1)) is { Count: > 3 } loose)
-            OneOf(loose)?.Trickle();
+        else if (left.Count <= _tiles.Count * FewTiles)
+            OneOf(left.FindAll(tile => _boardItems.Exists(item => !item.IsLaidOpen && item.LiesUnder(tile.X, tile.Y))))?.Trickle();
 
         // Here and there. The prime is larger than any number of parts, so each has its turn.
         T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 2 * 101 % parts.Count];

@@ -54,9 +54,9 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         Show(_line.Reached);
         // No row is cut off by the parts above, unless the track ends there.
         list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
-        // The first prize is there from the beginning, unless the line would then be out of sight.
+        // The first prize is in sight from the beginning, so that the list doesn't move when the player is about to tap.
         var prize = Items.FindIndex(static item => item.HasPrize);
-        if (prize >= 0 && prize * NelvoPassMissionEntryView.Height < list.Scroll && (_line.Reached - prize) * NelvoPassMissionEntryView.Height <= list.Axis.View)
+        if (prize >= 0 && prize * NelvoPassMissionEntryView.Height < list.Scroll)
             list.BeginAt(prize);
     }
 

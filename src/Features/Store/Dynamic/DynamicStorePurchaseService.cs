@@ -5,6 +5,7 @@ using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
+using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
@@ -34,7 +35,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
 
     public string Source => "dynamicStore";
 
-    public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason, Action? onSeen = null)
+    public void InitiatePurchase(InAppBundleParam offer, OpenStoreReason reason)
     {
         List<GiftData> rewards = [.. offer.Rewards];
         if (offer.SaleParam.CoinAmount > 0)
@@ -58,7 +59,7 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
         _dynamicStorePurchaseContexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(
-            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(onSeen), context.IapEnrichment) { IsBoughtOnce = IsSoldOut(offer.ID) }, offer.ID);
+            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(context), context.IapEnrichment) { IsBoughtOnce = IsSoldOut(offer.ID) }, offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -115,13 +116,13 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
             GiftManager.ClaimGiftData(gift, payload, bought.Sku);
     }
 
-    private static void OnPurchaseOfferClaimed(Action? onSeen)
+    /// <summary>A popup in the level may show the same offer, below the store. The next one then takes its place there, too.</summary>
+    private static void OnPurchaseOfferClaimed(DynamicStorePurchaseContext context)
     {
         SignalBus.Get<StorePurchaseClaimedSignal>().Invoke();
-        if (onSeen != null)
-            onSeen();
-        else
-            new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
+        if (context.IsSpecialOffer)
+            SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();
+        new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
     }
 }
 

@@ -26,10 +26,8 @@ public sealed class LevelOffers(
     private void Buy(InAppBundleParam offer)
     {
         SignalBus.Get<FailScreenPromotionBannerClickedSignal>().Invoke();
-        packPurchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure, Finish);
+        packPurchases.InitiatePurchase(offer, OpenStoreReason.AreYouSure);
     }
-
-    private static void Finish() => SignalBus.Get<FailScreenFunnelOfferPurchaseCompleteSignal>().Invoke();
 
     private sealed record LevelOffer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer
     {

@@ -112,22 +112,25 @@ public static class IslandScenery
             canvas.Shape(wings, Paints.Line(Color.White, 5));
         });
 
-        private float _time = number * 7.3f;
+        /// <summary>Players may leave the island open for days.</summary>
+        private double _time = number * 7.3;
 
         public void EachFrame()
         {
             _time += GameHost.Current.Clock.Delta;
-            var way = _time / (26 + number * 5) + number * 0.27f;
-            var place = way - MathF.Floor(way);
-            RectTransform.MotionOffset = new Vector2((place - 0.5f) * 1700 * (number % 2 == 0 ? 1 : -1), 560 + number * 95 + 40 * MathF.Sin(_time * 0.6f));
+            var way = _time / (26 + number * 5) + number * 0.27;
+            var place = (float)(way - Math.Floor(way));
+            RectTransform.MotionOffset = new Vector2((place - 0.5f) * 1700 * (number % 2 == 0 ? 1 : -1), 560 + number * 95 + 40 * Sway(0.6f));
         }
 
         protected override void Draw(Brush brush)
         {
             // It beats its wings for a while, and sails on.
-            var beat = MathF.Sin(_time * 0.7f) > 0 ? 0.75f + 0.45f * MathF.Sin(_time * 9) : 0.85f;
+            var beat = Sway(0.7f) > 0 ? 0.75f + 0.45f * Sway(9) : 0.85f;
             var size = 0.8f + number * 0.12f;
             brush.Draw(_wings, new Rect(-27 * size, 0, 54 * size, 14 * size * beat), Color.White.Fade(0.9f));
         }
+
+        private float Sway(float pace) => (float)Math.Sin(_time * pace);
     }
 }

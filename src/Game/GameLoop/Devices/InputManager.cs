@@ -15,13 +15,13 @@ public sealed class InputManager : SceneSingleton<InputManager>, IEachFrame, IEa
     public static event Action<Vector3>? UserButtonUp, UserButtonUpAll, UserButtonDown, UserButtonDownAll;
 
     /// <summary>When the game itself was touched last.</summary>
-    public static float LastClickTime { get; private set; }
+    public static double LastClickTime { get; private set; }
     public static Vector3 lastButtonPosition { get; private set; }
 
     private static TouchInput Input => GameHost.Current.Part<TouchInput>();
-    private static float Now => (float)GameHost.Current.Clock.Now;
+    private static double Now => GameHost.Current.Clock.Now;
 
-    public static float GetLastClickDuration() => Now - LastClickTime;
+    public static float GetLastClickDuration() => (float)(Now - LastClickTime);
 
     public void EachFrame()
     {

@@ -1,6 +1,10 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -10,7 +14,10 @@ namespace Levels;
 /// <summary>A thing that appears on an area's island when a certain share of its levels is won.</summary>
 public sealed class AreaGain : Component
 {
-    private const float Rounding = 0.001f, SecondsToLook = 0.15f;
+    private const float Rounding = 0.001f, RiseSeconds = 0.7f, SecondsToLook = 0.4f;
+
+    /// <summary>The size from which a thing rises: nothing, or the wall that already stands there.</summary>
+    private static readonly Vector2 Nothing = new(0.8f, 0.05f), Wall = new(0.95f, 0.38f);
 
     private readonly float _part;
     private readonly SceneObject? _place;
@@ -23,8 +30,9 @@ public sealed class AreaGain : Component
     {
         (_part, _place, Lights) = (part, place, thing.Get<AreaLights>());
         var all = Group(0, 0).At(0, 0).Off().With(this);
-        _appearScenario = [.. place?.Get<BuildingWork>()?.Steps ?? [], Call(() => IsThere = true), .. Lights?.GoOn ?? PopUp(thing, all)];
-        all.Add(thing);
+        _appearScenario = [.. place?.Get<BuildingWork>()?.Steps ?? [], Call(() => IsThere = true), .. Lights?.GoOn ?? Rise(thing, all)];
+        if (Lights != null)
+            all.Add(thing);
     }
 
     public bool IsThere
@@ -60,14 +68,27 @@ public sealed class AreaGain : Component
         }
     }
 
-    /// <summary>Lets a thing pop up, with puffs of smoke behind it.</summary>
-    private static BaseCommand[] PopUp(SceneObject thing, SceneObject all)
+    /// <summary>Lets a thing rise from the ground, out of puffs of dust. Then it glitters, and the island's inhabitants are glad.</summary>
+    private BaseCommand[] Rise(SceneObject thing, SceneObject all)
     {
-        var (middle, puffs) = (Placing.RectOf(thing).AnchoredPosition, Puffs(Placing.RectOf(thing).SizeDelta.X));
-        var air = Group(0, 0).At(middle.X, middle.Y);
+        var place = Placing.RectOf(thing);
+        var (size, ground) = (place.SizeDelta, place.AnchoredPosition - new Vector2(0, place.SizeDelta.Y / 2));
+        var (puffs, glitter) = (Puffs(MathF.Max(size.X, size.Y * 0.6f)), Sparkles(size.X));
+        SceneObject air = Group(0, 0).At(0, size.Y / 2), rising = Group(0, 0, thing.At(0, size.Y / 2));
         Array.ForEach(puffs, puff => air.Add(puff));
-        all.Add(air);
-        return [Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())), Pop(thing, 0.5f), Wait(SecondsToLook)];
+        all.Add(Group(0, 0, air, rising.At(0, 0), Group(0, 0).Add(glitter).SceneObject.At(0, size.Y / 2)).At(ground.X, ground.Y));
+        return
+        [
+            Sound(SoundFxType.GiftSound), Call(() => Array.ForEach(puffs, static puff => puff.Play())),
+            Call(async () => await PartMotion.Of(rising).Scale(1, RiseSeconds).From(_place == null ? Nothing : Wall).Ease(Ease.OutBack)), Call(glitter.Play), Call(Rejoice), Wait(SecondsToLook),
+        ];
+    }
+
+    private void Rejoice()
+    {
+        var area = SceneObject.GetInParents<ContentBlockBackgroundView>();
+        area?.GiveWay();
+        area?.Island.GetAllInChildren<Breathing>().ForEach(static guest => guest.Plan(Act.Rejoice, 0));
     }
 }
 

@@ -86,12 +86,12 @@ public static class AreaScenery
 
     [Template("DefaultBackground")]
     public static SceneObject Garden() => Land(IslandLook.Garden, Without("sunnyGarden", "appleTree"),
-        Won(3, Standing(Windmill(), 22, 52), Plot(140, 22, 86, Icon("gardenMill", 262).At(0, 0), new(128, 88), Leaning("gardenSails", 128, 74, 14))),
-        Won(2, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
+        Won(1, Standing(Windmill(), 22, 52), Plot(140, 22, 86, Icon("gardenMill", 262).At(0, 0), new(128, 88), Leaning("gardenSails", 128, 74, 14))),
+        Won(4, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, new AreaLights(new(222, 270), 78,
             new(new(146, 208), new(322, 200), 20, 4), new(new(118, 164), new(344, 156), 26, 6), new(new(138, 112), new(332, 106), 12, 5)).At(0, 0)),
         Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
-        Host("cat", ("strawHat", 0.2f), -262, -100), Won(4, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))), Won(1, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
+        Host("cat", ("strawHat", 0.2f), -262, -100), Won(2, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))), Won(3, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
     /// <summary>The island for players who have won all areas: an inhabitant of each area cheers here, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
@@ -101,27 +101,27 @@ public static class AreaScenery
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
-        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(3, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo(), new(170, 60))),
+        Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(2, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo(), new(170, 60))),
         Won(5, new AreaLights(new(302, 250), 92, new(new(-106, 272), new(126, 272), 44, 6), new(new(126, 272), new(296, 214), 34, 5)).At(0, 0)),
         Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman(), new(110, 98))),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
-        Won(2, Standing(Campfire(), -156, -236)), Guest(Stance.Eager.Of("fox"), 116, -46, -254), Host("penguin", ("santaHat", 0.3f), 306, -156));
+        Won(3, Standing(Campfire(), -156, -236)), Guest(Stance.Eager.Of("fox"), 116, -46, -254), Host("penguin", ("santaHat", 0.3f), 306, -156));
 
     [Template("candyBeachBackground")]
     public static SceneObject Beach() => Land(IslandLook.Beach,
         Won(5, new AreaLights(new(44, 334), 96, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
-        Won(3, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
-        Won(2, Icon("islandHammock", 126).At(180, 120)), Won(1, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(1, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
+        Won(2, Icon("islandHammock", 126).At(180, 120)), Won(3, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
         Won(4, Afloat("duck", 84, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
 
     /// <summary>The town's inhabitants ride on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
     public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
         Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
-        Won(1, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(96).At(306, -42)),
+        Won(2, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(96).At(306, -42)),
         Won(5, new AreaLights(new(-125, 392), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.2f), 206, -186),
         Won(4, Guest("pigStanding", 96, -159, 50)),
-        Won(2, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
+        Won(1, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));

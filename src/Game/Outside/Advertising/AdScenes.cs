@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Outside.Advertising;
 
-/// <summary>What the advertisements of this machine show: the game's own boards, and a hole that is never full.</summary>
+/// <summary>What the advertisements of this machine show: tips, on the game's own boards, with a hole that is never full.</summary>
 internal static class AdScenes
 {
     /// <summary>The land must be higher than in the lobby, since the hole needs room on it.</summary>
@@ -22,5 +22,5 @@ internal static class AdScenes
     };
 
     private static SceneObject Place(IslandLook look, string words, string board) =>
-        Group(0, 0, AreaSky(look, Raised), HungryHole.On(board).At(0, -355), GameName(960).At(0, 600), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
+        Group(0, 0, AreaSky(look, Raised), HungryHole.On(board).At(0, -355), Ribbon("Tip", 620).At(0, 600), Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
 }

@@ -46,6 +46,6 @@ public sealed class FloatingJoystick : Component, IEachFrame
         _way.MotionAlpha = Math.Clamp(pull.Length() / Reach, 0, 1);
         if (pull != Vector2.Zero)
             _way.MotionAngle = float.RadiansToDegrees(MathF.Atan2(pull.Y, pull.X));
-        _arrow.MotionOffset = new Vector2(Swing * MathF.Sin((float)clock.Now * SwingsPerSecond * MathF.Tau), 0);
+        _arrow.MotionOffset = new Vector2(Swing * MathF.Sin((float)(clock.Now * SwingsPerSecond % 1) * MathF.Tau), 0);
     }
 }

@@ -3,6 +3,7 @@ using Nelvora.Core.Maths;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
+using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
@@ -22,6 +23,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>A thing that has leant for LongestLean seconds slides in. LeaningSpeed is in radii of the hole per second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
 
+    /// <summary>In radii of the hole: a thing whose middle is seen this near to the hole's seems to be over it.</summary>
+    private const float SeenInside = 0.9f;
+
     /// <summary>Below this share of full input, the hole counts as standing still.</summary>
     private const float Moving = 0.1f;
 
@@ -29,7 +33,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         if (!CanItemFitThroughHole(item))
             SlideToRim(item, data);
-        else if (!_isReverseMagnetActive && item is { ShouldIgnoreMagnet: false, HasMovementBehavior: false } && ConfigOf(item)?.IsHarmful != true)
+        else if (MaySlideIn(item))
             SlideIn(data);
         if (IsMagnetOn && !item.ShouldIgnoreMagnet && !(IsFeasting && PlaysTrick(item)))
         {
@@ -43,6 +47,24 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         else
             Pull(item, data);
     }
+
+    /// <summary>
+    /// True if the player sees the thing's middle over the hole. Since the camera looks from the front, a tall thing that stands in front of the hole covers
+    /// it, and the player thinks that the hole has passed below the thing.
+    /// </summary>
+    public bool SeemsOverHole(HoleGameItemView item)
+    {
+        var box = item.GetWorldBounds();
+        if (!MaySlideIn(item) || !StandsOnGround(box))
+            return false;
+        var (middle, eye) = (box.Center, CameraFollow.UsualOffset);
+        var seen = middle - eye * (middle.Y / eye.Y);
+        return Flat(seen - _cachedCenterPosition).Length() < SeenInside * _holeRadius;
+    }
+
+    /// <summary>True if a thing at the rim may slide in. Harmful things are left alone, so that standing beside them is safe.</summary>
+    private bool MaySlideIn(HoleGameItemView item) =>
+        !_isReverseMagnetActive && item is { ShouldIgnoreMagnet: false, HasMovementBehavior: false } && ConfigOf(item)?.IsHarmful != true;
 
     /// <summary>True if the item plays a trick on the hole. During its celebration, the hole doesn't attract such items: shrinking would spoil it.</summary>
     private bool PlaysTrick(HoleGameItemView item) => ConfigOf(item)?.powerCapability is { Enabled: true };
@@ -60,10 +82,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             data.InRangeTimeCounter += GameHost.Current.Part<PhysicsWorld>().FixedStep;
     }
 
-    /// <summary>
-    /// A thing that has leant over the rim for a moment looks as if it had to fall, so it does. Harmful things are left alone, so that standing beside them
-    /// is safe.
-    /// </summary>
+    /// <summary>A thing that has leant over the rim for a moment looks as if it had to fall, so it does.</summary>
     private void SlideIn(PullItemData data)
     {
         var way = Flat(_cachedCenterPosition - data.WorldBounds.Center);
@@ -104,8 +123,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             if (other.WorldBounds.Min.Y > box.Center.Y && GroundArea.Of(other.WorldBounds).Overlaps(area))
                 return false;
         }
-        return box.Min.Y < 0.25f * box.Size.Y;
+        return StandsOnGround(box);
     }
+
+    private static bool StandsOnGround(Bounds box) => box.Min.Y < 0.25f * box.Size.Y;
 
     private void Drag(HoleGameItemView item, PullItemData data)
     {

@@ -67,7 +67,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             SeenShare = UsualShare,
         };
         _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius };
-        _opening = new HoleFloorOpening(_visualHolder.Transform, Fits, OnCaught);
+        _opening = new HoleFloorOpening(_visualHolder.Transform, Fits, Topples, OnCaught);
         _cameraTarget = new CameraTarget(_visualHolder.Transform, BaseHoleRadius);
         CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
         Assemble(joystick, turned);
@@ -112,6 +112,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private bool Fits(Body body) =>
         _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
         && (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+
+    private bool Topples(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.SeemsOverHole(item);
 
     private void OnCaught(Body body)
     {

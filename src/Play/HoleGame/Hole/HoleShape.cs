@@ -55,7 +55,7 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
 }
 
 /// <summary>Opens the floor below the hole. Frames and physics steps don't come together, so it follows at the hole's own speed.</summary>
-public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Action<Body> onCaught) : Component, IEachFrame, IEachStep
+public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Func<Body, bool> topples, Action<Body> onCaught) : Component, IEachFrame, IEachStep
 {
     private const float CatchUp = 0.3f, Jump = 3;
 
@@ -85,7 +85,7 @@ public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Acti
 
     protected override void OnEnable()
     {
-        _opening = new HoleOpening(GameHost.Current.Part<PhysicsWorld>(), fits, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld) { Radius = Radius };
+        _opening = new HoleOpening(GameHost.Current.Part<PhysicsWorld>(), fits, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld) { Radius = Radius, Topples = topples };
         _opening.Caught += onCaught;
         _opening.MoveTo(_lastPlace = hole.Position, 0);
     }

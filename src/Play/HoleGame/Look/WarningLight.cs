@@ -27,7 +27,7 @@ public sealed class WarningLight(Color dark, Color bright, float radius) : Compo
         _light.Enabled = place.Y > -0.3f;
         var away = new Vector2(place.X - _board.HoleCenter.X, place.Z - _board.HoleCenter.Z).Length() - _board.HoleRadius - radius;
         var nearness = _board.ShowsHole ? 1 - Math.Clamp(away / NoticesHoleAt, 0, 1) : 0;
-        _beat += seconds * float.Lerp(CalmBeat, WildBeat, nearness);
+        _beat = (_beat + seconds * float.Lerp(CalmBeat, WildBeat, nearness)) % MathF.Tau;
         var beat = 0.5f + 0.5f * MathF.Sin(_beat);
         _light.Tint = Color.Lerp(dark, bright, beat);
         var size = radius * (1 + Swelling * beat + Growth * nearness);

@@ -17,7 +17,7 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
     public int MinInterval;
 
     private int _count = 1;
-    private float _lastPlayTime, _isBehindUntil;
+    private double _lastPlayTime, _isBehindUntil;
 
     /// <summary>Variants are heard in turn, as the players are.</summary>
     public void Initialize(SoundClip? clip, IReadOnlyList<SoundClip> variants)
@@ -36,7 +36,7 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
     /// <summary>Leaves room for another sound, with what is heard already too.</summary>
     public void StepBack()
     {
-        _isBehindUntil = (float)GameHost.Current.Clock.Now + SecondsBehind;
+        _isBehindUntil = GameHost.Current.Clock.Now + SecondsBehind;
         foreach (var player in soundPlayers)
             player.Volume = MathF.Min(player.Volume, BehindOthers);
     }
@@ -55,7 +55,7 @@ public sealed class SoundFxUnit(SoundFxType type, params List<AudioSource> playe
 
     private void PlayNext(float? pitch, float volume)
     {
-        var now = (float)GameHost.Current.Clock.Now;
+        var now = GameHost.Current.Clock.Now;
         if (now < _lastPlayTime + MinInterval)
             return;
         var player = soundPlayers[_count % soundPlayers.Count];

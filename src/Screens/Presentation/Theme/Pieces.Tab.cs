@@ -43,20 +43,23 @@ public sealed class TabView : Component
     /// <summary>Its plate has a rim.</summary>
     private const float SelectedWordsWidth = Width - 34;
 
+    private const float Paleness = 0.6f;
+
     /// <summary>On the pale plate a name needs a rim.</summary>
     private static readonly TextStyle Plain = Pieces.Words.At(41), Selected = Pieces.Words.At(50) with { Outline = Pieces.Here.Rim, OutlineWidth = 3.5f };
 
     private readonly SceneObject _plate, _content;
+    private readonly Image _picture;
     private readonly LocalizedText _name;
     private LocalizedText? _notice;
-    private SceneObject? _news, _lock;
+    private SceneObject? _news;
     private Text[] _names = [];
 
     public TabView(string icon, string text)
     {
         _plate = Pieces.Group(Width, PlateHeight).At(0, (PlateHeight - Pieces.TabBarHeight) / 2);
         _plate.Add(new Image { Sprite = Surfaces.Raised(Pieces.Here, PlateHeight, 44, 20), Mode = ImageMode.Sliced });
-        _content = Pieces.Group(Width, 200, Pieces.Icon(icon, 124).At(0, 40));
+        _content = Pieces.Group(Width, 200, (_picture = Pieces.Icon(icon, 124)).At(0, 40));
         // The name grows through its font size: scaled like the picture, its letters would be blurred.
         _name = Pieces.Label(text, Plain, WordsWidth);
         _name.SceneObject.Get<Text>()!.Style = Plain;
@@ -94,12 +97,10 @@ public sealed class TabView : Component
         return this;
     }
 
-    /// <summary>Marks a page that isn't unlocked yet.</summary>
+    /// <summary>Pales while the page isn't unlocked yet. The page itself says when it will be.</summary>
     public TabView Locked(bool isLocked)
     {
-        if (_lock == null)
-            _content.Add(_lock = Pieces.Icon("lock", 64).At(50, 6).SceneObject);
-        _lock.Active = isLocked;
+        (_picture.IsGrey, _picture.Tint) = (isLocked, Color.White.Fade(isLocked ? Paleness : 1));
         return this;
     }
 

@@ -24,8 +24,9 @@ public static class FeatureLessons
     [Template($"Tutorials/{TutorialIdMap.LevelWinStreak}")]
     public static SceneObject LevelWinStreak() => new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));
 
+    /// <summary>It points at the cheapest thing, but the player may build another one.</summary>
     [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep1}")]
-    public static SceneObject VanityIslandFtueStep1() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep1, "You have enough to build. Tap here!", "hammer"));
+    public static SceneObject VanityIslandFtueStep1() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep1, "You have enough to build. Tap here!", "hammer") with { IsInPassing = true });
 
     [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep2}")]
     public static SceneObject VanityIslandFtueStep2() => new Lesson(Told(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));

@@ -51,14 +51,14 @@ public sealed class TutorialButtonClickInterceptorComponent(string tutorialObjec
             return;
         }
         _originalInvocation = _button.TakeHandler();
-        _button.ClickedAnyway += OnClicked;
+        _button.OnClickBypassInteractiveStateEvent += OnClicked;
     }
 
     protected override void OnDestroy()
     {
         if (_button == null)
             return;
-        _button.ClickedAnyway -= OnClicked;
+        _button.OnClickBypassInteractiveStateEvent -= OnClicked;
         GiveBack();
     }
 
