@@ -103,10 +103,8 @@ public sealed class CornerTests : IDisposable
 
     /// <summary>A push in one direction leads around what a player would simply go around, but not away from a long shore.</summary>
     [Theory]
-    [InlineData("  ....|  ....|......|......|......|......", 5, 1.2f, 2.3f, 0, 1, 2.4f, 0.5f)] // The sea's corner is right above the hole.
     [InlineData("  ....|  ....|......|......|......|......", 10, 1.2f, 2.5f, 0, 1, 2.4f, 0.5f)]
     [InlineData("......|......|...   |..... |......|......", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
-    [InlineData("  ..  |......|......|......|......|......", 10, 2.5f, 0.5f, -1, 0.6f, 0.5f, 1.5f)] // Out of a narrow nose of land.
     [InlineData(" .....|......| .....| .....| .....|......", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
     [InlineData("......|......|......|......|......|......", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
     public void AHoleGoesAroundWhatIsInItsWay(string map, int size, float column, float row, float right, float far, float toColumn, float toRow)

@@ -60,6 +60,15 @@ public sealed class ShoreTests
         Assert.Empty(crossing.FindMissedCells(new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y)));
     }
 
+    /// <summary>In this notch, the way around the corner seems to be on one side, and from there on the other. A hole that changed sides would tremble there for ever.</summary>
+    [Fact]
+    public void AHoleGetsOutOfANotch()
+    {
+        var level = ShippedLevelsTests.Read(37);
+        using var crossing = new Crossing(level.ModularSurfaceData!, size: 10);
+        Assert.InRange(crossing.PushFrom(new Vector3(1, 0, 3) * CarryingStage.Cell, new Vector3(1, 0, -1)), 2 * CarryingStage.Cell, float.MaxValue);
+    }
+
     private static IEnumerable<(int Number, ModularSurfaceData Floor)> WithFerries() =>
         from number in Enumerable.Range(1, LevelPlans.All.Count)
         let floor = ShippedLevelsTests.Read(number).ModularSurfaceData!
@@ -158,6 +167,16 @@ public sealed class ShoreTests
                 }
             }
             return missed;
+        }
+
+        /// <summary>Pushes the hole in one direction for two seconds. Returns how far it has got.</summary>
+        public float PushFrom(Vector3 place, Vector3 way)
+        {
+            var movement = _hole.PlayerTouchMovement;
+            movement.ContentRoot!.Position = place;
+            for (var frame = 0; frame < 120; frame++)
+                movement.SetPlayerPosition(Vector3.Normalize(way) * movement.Speed / 60);
+            return Vector3.Distance(place, movement.ContentRoot.Position);
         }
 
         private List<Vector3> FindLand(Vector3 start)

@@ -15,11 +15,7 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
     private const float AlmostStopped = 0.25f, Lean = 0.1f;
 
-    /// <summary>In radii of the visible hole: how far it goes aside by itself, in which steps it looks for that way, and how much further it must have got before it looks again.</summary>
-    private const float LongestDetour = 2, Step = 0.4f, Further = 0.1f;
-    private const int StepsAhead = 7;
-
-    /// <summary>The cosine of the angle by which the finger may turn without ending the way around a corner.</summary>
+    /// <summary>The cosine of the angle by which the finger may turn before the hole chooses anew on which side it goes around a corner.</summary>
     private const float Steady = 0.98f;
 
     /// <summary>A deck is a little smaller than its cells, and the hole's rim, a share of its radius, must not hang over the edge either.</summary>
@@ -46,8 +42,8 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Where the hole was put, and how far that is from where the borders would have let it go.</summary>
     private (Vector3 Place, Vector3 Back) _keptAshore;
 
-    /// <summary>Where the hole was held back on its way ahead, and how far it still goes aside.</summary>
-    private (Vector3 Place, Vector3 Ahead, Vector3 Aside, float Left) _detour;
+    /// <summary>Where the hole began to go around a corner, in which direction it was pushed, and to which side it went.</summary>
+    private (Vector3 Place, Vector3 Ahead, Vector3 Aside) _corner;
 
     /// <summary>How many entries of the results are borders that stopped the last move.</summary>
     public int HitCollidersAmount { get; set; }
@@ -55,9 +51,6 @@ public sealed partial class PlayerTouchMovement
 
     /// <summary>True if the borders let the hole go hardly any further in the direction that was asked for.</summary>
     public bool IsHeldBack { get; private set; }
-
-    /// <summary>True while something slides into the hole from the shore. The hole doesn't leave it behind to go around a corner.</summary>
-    public bool IsBeingFed { get; set; }
 
     /// <summary>Pushes the hole out of the walls after it has grown.</summary>
     public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
@@ -68,16 +61,11 @@ public sealed partial class PlayerTouchMovement
         if (ContentRoot is not { } root || InnerColliderRigidbody is not { } inner)
             return;
         HitCollidersAmount = 0;
-        var (from, length, ahead) = (root.Position, movement.Length(), BodyPoses.Direction(movement));
-        if (Vector3.Dot(ahead, _detour.Ahead) < Steady)
-            _detour = default;
-        var isAside = _detour.Left > 0 && !IsBeingFed;
-        var place = Move(from, isAside ? _detour.Aside * length : movement);
-        IsHeldBack = isAside || (length >= ShortestWay && Vector3.Dot(place - from, ahead) <= length * AlmostStopped);
-        if (isAside)
-            _detour.Left -= length;
-        else if (IsHeldBack && (_detour.Ahead == Vector3.Zero || Vector3.Dot(place - _detour.Place, ahead) > SeenRadius * Further))
-            _detour = FindDetour(place, (place - from) / length, ahead);
+        var from = root.Position;
+        var place = Move(from, movement);
+        IsHeldBack = movement.Length() >= ShortestWay && Vector3.Dot(place - from, BodyPoses.Direction(movement)) <= movement.Length() * AlmostStopped;
+        if (IsHeldBack && FindWayAroundCorner(place, place - from, movement) is { } aside)
+            place = Move(from, aside);
         root.Position = place;
         inner.Body.MovePosition(place);
     }
@@ -98,32 +86,27 @@ public sealed partial class PlayerTouchMovement
     }
 
     /// <summary>
-    /// A hole that is pushed against a long shore stays there. Where it would get further from a place near by, it goes there first: this tries both sides,
-    /// and returns the shorter way. After that, the hole must have got further before it looks again. Otherwise, it could go to and fro.
+    /// A hole that is pushed straight against the shore stops. Where only a part of it is beyond the land's corner, it doesn't hang there, but goes around. It
+    /// keeps to one side until it has got further. Otherwise, it would tremble in a notch.
     /// </summary>
-    private (Vector3 Place, Vector3 Ahead, Vector3 Aside, float Left) FindDetour(Vector3 place, Vector3 gone, Vector3 ahead)
+    private Vector3? FindWayAroundCorner(Vector3 place, Vector3 gone, Vector3 movement)
     {
-        var (hits, kept, step, right) = (HitCollidersAmount, _keptAshore, SeenRadius * Step, new Vector3(ahead.Z, 0, -ahead.X));
-        var (longest, found) = (SeenRadius * LongestDetour, (place, ahead, Vector3.Zero, 0f));
-        // The moves that it only tries touch no borders.
-        HitCollidersAmount = OverlapResults.Length;
-        foreach (var aside in (ReadOnlySpan<Vector3>)[-right, right])
+        var (length, ahead) = (movement.Length(), BodyPoses.Direction(movement));
+        if (Vector3.Dot(ahead, _corner.Ahead) < Steady || Vector3.Dot(place - _corner.Place, ahead) > PlayerRadius)
+            _corner = (place, ahead, Vector3.Zero);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            (_keptAshore, var beside) = (kept, place);
-            for (var way = step; way <= longest && Vector3.Dot(gone, aside) > -Lean; way += step)
-            {
-                beside = Move(beside, aside * step);
-                var (keptBeside, end) = (_keptAshore, beside);
-                for (var i = 0; i < StepsAhead; i++)
-                    end = Move(end, ahead * step);
-                _keptAshore = keptBeside;
-                if (Vector3.Dot(end - place, ahead) > SeenRadius)
-                    (longest, found) = (way - step, (place, ahead, aside, way));
-            }
+            var aside = new Vector3(ahead.Z, 0, -ahead.X) * side;
+            var beside = place + aside * (1.6f * PlayerRadius);
+            if (Vector3.Dot(aside, _corner.Aside) < 0 || Vector3.Dot(gone, aside) <= -length * Lean)
+                continue;
+            if (IsFree(beside) && IsFree(beside + ahead * PlayerRadius) && IsFree(beside + ahead * (2 * PlayerRadius)))
+                return (_corner.Aside = aside) * length;
         }
-        (HitCollidersAmount, _keptAshore) = (hits, kept);
-        return found;
+        return null;
     }
+
+    private bool IsFree(Vector3 place) => GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, PlayerRadius * 0.9f, _around, borderLayer) == 0;
 
     /// <summary>Returns the way to where nothing of the hole is beyond a border, or as much on both sides.</summary>
     private Vector3 WayAshore(Vector3 place)
