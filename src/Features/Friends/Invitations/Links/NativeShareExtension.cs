@@ -11,7 +11,7 @@ public sealed class NativeShareExtension(IPopupService popups)
     public const string InvitationKey = "qv_invite_friends_sharing_prefix_text";
 
     /// <summary>Used if no text has that key.</summary>
-    public const string UsualInvitation = "Join me playing Nelvora!";
+    public const string UsualInvitation = "Join me playing Sinkora!";
 
     public void ShareWithNative(string url, string title) =>
         popups.ShowAsync(new AddressableAsset(LinkPopup.Address), new LinkPopupData(url, title, "Copy it and send it to a friend.")).Forget();
