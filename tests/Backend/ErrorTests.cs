@@ -1,8 +1,10 @@
 using System.Net;
 using System.Net.WebSockets;
 using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Topics;
+using Nelvora.Backend.Watching;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -54,6 +56,28 @@ public sealed class ErrorTests
     {
         await using var server = new TestServer { More = static services => services.AddSingleton<Topic, Slip>().AddSingleton<Topic, Forgetful>() };
         Assert.Contains(nameof(ErrorTests), (await Assert.ThrowsAnyAsync<Exception>(server.Start)).Message);
+    }
+
+    /// <summary>The status page finds the broken file first, while a message of the game holds the database and asks for the events, too.</summary>
+    [Fact]
+    public async Task ABrokenEventIsReportedAndStopsNobody()
+    {
+        var content = Directory.CreateTempSubdirectory("nelvora-content");
+        await File.WriteAllTextAsync(Path.Combine(content.CreateSubdirectory("events").FullName, "broken.json"), "{}");
+        await using var server = new TestServer { Content = content.FullName };
+        await server.Start();
+        var calendar = server.Get<EventCalendar>();
+        var page = new Thread(() => calendar.All.Count()) { IsBackground = true };
+        var message = Task.Run(() => server.Get<Database>().Together(() =>
+        {
+            page.Start();
+            SpinWait.SpinUntil(() => page.ThreadState.HasFlag(ThreadState.WaitSleepJoin), TimeSpan.FromSeconds(2));
+            return calendar.All.Count();
+        }));
+        Assert.Equal(0, await message.WaitAsync(TimeSpan.FromSeconds(20)));
+        page.Join();
+        Assert.Contains("broken.json", (string)server.Get<ErrorBook>().All[0]["message"]!);
+        content.Delete(recursive: true);
     }
 
     private sealed class Slip(Database database) : Topic

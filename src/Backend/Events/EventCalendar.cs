@@ -73,7 +73,10 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
-    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf, errors));
+    /// <summary>
+    /// Nobody waits for another who loads it: noting an error needs the database, which the one who waits may hold. Two at the same time load it twice.
+    /// </summary>
+    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf, errors), LazyThreadSafetyMode.PublicationOnly);
 
     /// <summary>An event that was started or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);

@@ -23,7 +23,12 @@ internal static class Answers
     public static async Task Frame(HttpContext context, RequestDelegate next)
     {
         var clock = context.RequestServices.GetRequiredService<TimeProvider>();
-        context.Response.Headers["x-server-time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        // Devices set their clock by this. Told before a slow request is worked on, it would be long past when it arrives.
+        context.Response.OnStarting(() =>
+        {
+            context.Response.Headers["x-server-time"] = clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+            return Task.CompletedTask;
+        });
         // Forbids other sites to show our pages in a frame, where players might click on them unknowingly.
         context.Response.Headers.ContentSecurityPolicy = "frame-ancestors 'none'";
         try

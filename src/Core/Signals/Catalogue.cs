@@ -80,9 +80,11 @@ namespace Core.Signal
     public sealed class SetGoldenTileUIStateSignal : Signal<bool>;
     public sealed class CalendricWinStreakEventCreatedSignal : News;
     public sealed class CalendricWinStreakEventFinishedSignal : News;
-    /// <summary>Carries data for reports. Nobody in the game hears this signal, nor the next two.</summary>
+    /// <summary>Carries data for reports. The game itself has no listener for it.</summary>
     public sealed class CalendricWinStreakOnlineSpecialEventCreatedSignal : Signal<OnlineSpecialEvent>;
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class CalendricWinStreakLevelCompletedSignal : News;
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class CalendricWinStreakResetWinStreakSignal : News;
     /// <summary>All prizes of a weekly pass are claimed. The game itself has no listener for it.</summary>
     public sealed class OnNelvoPassCompleteSignal : News;
@@ -90,8 +92,9 @@ namespace Core.Signal
     public sealed class EnterNelvoMasterFlowSignal : Signal<EnterNelvoMastersFlowStep>;
     public sealed class EnterNelvoMastersSignal : Signal<bool>;
     public sealed class NelvoMasterEnterAnimationStartSignal : News;
-    /// <summary>The game itself has no listener for this signal and the next one.</summary>
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class OnNelvoMasterLeaderBoardOpenSignal : News;
+    /// <summary>The game itself has no listener for it.</summary>
     public sealed class OnNelvoMasterLeaderBoardClosedSignal : News;
     /// <summary>The lobby begins to show its popups for a new visit.</summary>
     public sealed class WelcomeManagerStartSignal : News;
@@ -103,11 +106,13 @@ namespace Core.Signal
     /// <summary>Carries the page that the lobby shows.</summary>
     public sealed class ReturnToLobbyScreenSignal : Signal<int>;
 
-    /// <summary>Carries the tutorial's id, like the next signal.</summary>
+    /// <summary>Carries the tutorial's id.</summary>
     public sealed class LobbyTutorialDisplayedSignal : Signal<string>;
+    /// <summary>Carries the tutorial's id.</summary>
     public sealed class LobbyTutorialCompletedSignal : Signal<string>;
-    /// <summary>The lesson's id, the step and where it was seen, like the next.</summary>
+    /// <summary>The lesson's id, the step and where it was seen.</summary>
     public sealed class TutorialStepStartedAnalyticSignal : Signal<string, string, string>;
+    /// <summary>The lesson's id, the step and where it was seen.</summary>
     public sealed class TutorialStepCompletedAnalyticSignal : Signal<string, string, string>;
     /// <summary>Carries the error that has ended a tutorial.</summary>
     public sealed class TutorialExceptionSignal : Signal<string>;
@@ -122,7 +127,7 @@ namespace Data.DataBaseNS.RemoteDataNS
 
 namespace Modules.Booster.Scripts
 {
-    /// <summary>The player wants to buy a booster in a level, since there is none left. The game itself has no listener for any of the four.</summary>
+    // Signals for a player who wants to buy a booster in a level, since there is none left. The game itself doesn't listen to them.
     public sealed class CompassButtonSignal : News;
     public sealed class TimeFreezeButtonSignal : News;
     public sealed class SizeIncreaseButtonSignal : News;
@@ -143,7 +148,7 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 
 namespace Quillfen.Nelvora.Common.Common
 {
-    /// <summary>The same tap as PreBoosterButtonSignal, by kind. The game itself has no listener for any of the three.</summary>
+    // Signals for the same tap as PreBoosterButtonSignal, by kind. The game itself doesn't listen to them.
     public sealed class LightningPreBoosterButtonSignal : News;
     public sealed class HourglassPreBoosterButtonSignal : News;
     public sealed class XpExtraPreBoosterButtonSignal : News;

@@ -6,6 +6,7 @@ namespace Nelvora.Engine.Canvases;
 public partial class RecyclingList<T>
 {
     private static readonly object OneTemplate = new();
+    private static readonly Vector2 NotPlanned = new(-1);
 
     private RectTransform View => (RectTransform)Transform;
     private float Breadth => IsHorizontal ? View.Size.Y : View.Size.X;
@@ -17,9 +18,10 @@ public partial class RecyclingList<T>
     private void Plan()
     {
         var size = View.Size;
-        if (_plannedBreadth != Breadth)
-            _plan.Make(_items.Count, Columns, Gap, Before, IsHorizontal ? Padding.Right : Padding.Bottom, index => length(_items[index]));
-        _plannedBreadth = Breadth;
+        if (_plannedSize == size)
+            return;
+        _plan.Make(_items.Count, Columns, Gap, Before, IsHorizontal ? Padding.Right : Padding.Bottom, index => length(_items[index]));
+        _plannedSize = size;
         Axis.SetExtent(_plan.Length, IsHorizontal ? size.X : size.Y);
     }
 

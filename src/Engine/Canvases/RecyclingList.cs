@@ -20,7 +20,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     private readonly List<int> _leaving = [];
     private readonly RowPlan _plan = new();
     private List<T> _items = [];
-    private float _plannedBreadth = -1;
+    private Vector2 _plannedSize = NotPlanned;
 
     public bool IsHorizontal { get; init; }
     public int Columns { get; init; } = 1;
@@ -65,7 +65,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     {
         _items = items;
         RecycleAll();
-        _plannedBreadth = -1;
+        _plannedSize = NotPlanned;
         Plan();
         if (fromStart)
             Axis.JumpTo(0);
@@ -130,7 +130,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
 
     public virtual void EachFrame()
     {
-        if (Breadth != _plannedBreadth)
+        if (View.Size != _plannedSize)
         {
             Plan();
             Refresh();

@@ -25,9 +25,13 @@ public sealed class GenericPopupIconShownSignal : Signal<GenericPopupIconShownSi
 /// <summary>Also carries the event's id. The game itself has no listener for it.</summary>
 public sealed class GenericPopupIconClickedSignal : Signal<string, GenericPopupLiveOpData, GenericPopupViewData>;
 
-/// <summary>One of the popup's large buttons was pressed. Like the next two signals, it carries the popup's id.</summary>
+/// <summary>One of the popup's large buttons was pressed. Carries the popup's id.</summary>
 public sealed class GenericPopupCtaClickedSignal : Signal<string>;
+
+/// <summary>Carries the popup's id.</summary>
 public sealed class GenericPopupCloseByCtaSignal : Signal<string>;
+
+/// <summary>Carries the popup's id.</summary>
 public sealed class GenericPopupCloseClickedSignal : Signal<string>;
 
 public sealed class GenericPopupButtonClickedSignal : Signal<GenericPopupButtonClickedSignal.Payload>

@@ -25,7 +25,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendInterstitialImpressionStat(AdInfo ad) => GetCommonAdImpressionStats("interstitial_impression", ad).Send();
 
-    /// <param name="ad">Was shown, as below.</param>
+    /// <param name="ad">Was shown.</param>
     /// <param name="placement">The place that has offered it.</param>
     public void SendRewardedImpressionStat(AdInfo ad, string placement) => WithRewardedAds(
         GetCommonAdImpressionStats("rewarded_impression", ad)

@@ -29,9 +29,12 @@ public sealed partial class AppCycleAnalyticsService
             CreateEvent("return_from_background").AddParam("page_name", AnalyticUtils.GetCurrentScreenAnalyticsName()).AddParam("game_state", GameStateName).Send();
     }
 
-    /// <param name="duration">In seconds, as below.</param>
+    /// <param name="duration">In seconds.</param>
     public void SendPrevSessionDuration(float duration) => CreateEvent("prevSessionDuration").AddParam("duration", duration).Send();
+
+    /// <param name="gap">In seconds.</param>
     public void SendLogPreviousSessionStat(float gap) => CreateEvent("timeDiffBtwnSession").AddParam("duration", gap).Send();
+
     public void SendAppsflyerSdkActivatedStat() => CreateEvent("appsflyer_sdk_activated").Send();
     public void SendRateUsChoice(int session, int level, int rate, bool choice) => CreateEvent("rate_us_choice")
         .AddParam("reason", $"{choice}").AddParam("showed_level", level).AddParam("rate", rate).AddParam("showed_session", session).Send();

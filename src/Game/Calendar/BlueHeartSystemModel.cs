@@ -20,8 +20,10 @@ public sealed class BlueHeartSystemModel : DataModel
     public string? vorlandaModeZoom;
     public bool IsRandomSeedDailyPuzzle;
 
-    /// <summary>Absent until the settings have come, like the next.</summary>
+    /// <summary>Absent until the settings have come.</summary>
     public SkipSettingsDataModel? skipSettings;
+
+    /// <summary>Absent until the settings have come.</summary>
     public AdsSettingsDataModel? adsSettings;
     public int unlockLevel = int.MaxValue;
     public DateTime? LastPickedDay;

@@ -58,7 +58,9 @@ public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInte
     private void OnLevelOver(object end) => PauseTimer();
     private void PauseTimer() => started = false;
 
-    /// <summary>After the allowed number of advertisements in this level, there are no more, even after a revive.</summary>
+    /// <summary>
+    /// The configured maximum only decides whether a revived level is interrupted again. Until the level ends, <see cref="Tick"/> asks after each interval.
+    /// </summary>
     private void StartTimer()
     {
         if (!_isDaily || !QuestData.GetShowInterstitialInLevel() || currentShownInterCount >= QuestData.GetInLevelMaxInterstitial())

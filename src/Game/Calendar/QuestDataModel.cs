@@ -9,7 +9,7 @@ public sealed class QuestDataModel : DataModel
     [RemoteDataIgnore] public MonthlyQuestModel monthlyQuests = new();
     [RemoteDataIgnore] public MonthlyQuestModel newMonthlyQuests = new();
 
-    /// <summary>From an older format. Moved to the next field once, and then null.</summary>
+    /// <summary>From an older format. Moved to <see cref="dailyQuestPlayerDataDictionary"/> once, and then null.</summary>
     [RemoteDataIgnore] public DailyQuestPlayerData?[]? dailyQuestPlayerData;
 
     /// <summary>The key is the day's.</summary>

@@ -27,12 +27,14 @@ public sealed partial class LifeSystemData
         SaveData();
     }
 
+    /// <summary>Also gives the lives that have come back since, and saves them.</summary>
     public static int GetTimeLeftForClaimLife()
     {
         ClaimIfDue();
         return Whole(LifeRefillDurationInSeconds - SecondsSince(RefillStartTime, Now));
     }
 
+    /// <summary>Also gives the lives that have come back since, and saves them.</summary>
     public static int GetRemainingSecondsToFullLives()
     {
         if (IsLivesFull())
@@ -44,7 +46,7 @@ public sealed partial class LifeSystemData
     public static bool IsInLimitlessLife() => GetElapsedLimitlessLifeDurationAsSeconds() is >= 0 and var elapsed && elapsed < LimitlessLifeDuration;
     public static int GetElapsedLimitlessLifeDurationAsSeconds() => Whole(SecondsWithoutLimit);
 
-    /// <summary>Below zero once it is over.</summary>
+    /// <summary>Below zero once it is over. Then it also gives the lives that have come back, and saves them.</summary>
     public static int GetTimeLeftForLimitlessLife()
     {
         var left = LimitlessLifeDuration - SecondsWithoutLimit;

@@ -18,10 +18,12 @@ public sealed class GenericProgressShownSignal : Signal<string, string>;
 /// <summary>The event's id, and the points that came together.</summary>
 public sealed class GenericProgressAccumulationShownSignal : Signal<string, int>;
 
-/// <summary>Carries the event's id, like the last one.</summary>
+/// <summary>Carries the event's id.</summary>
 public sealed class GenericProgressFtueShownSignal : Signal<string>;
 
-/// <summary>The event's id and the mission, like the next one.</summary>
+/// <summary>The event's id and the mission.</summary>
 public sealed class GenericProgressMissionClaimClickedSignal : Signal<string, int>;
+
+/// <summary>The event's id and the mission.</summary>
 public sealed class GenericProgressMissionCompletedShownSignal : Signal<string, int>;
 public sealed class GenericProgressInfoButtonClickedSignal : Signal<string>;

@@ -10,10 +10,14 @@ public interface IGameSettingsService
     bool IsSoundOn { get; }
     bool IsVibrationOn { get; }
 
-    /// <summary>True if the device can vibrate. Otherwise the row is hidden. The same applies to the two below.</summary>
+    /// <summary>True if the device can vibrate. Otherwise the row is hidden.</summary>
     bool IsVibrationEnabled { get; }
     bool IsNotificationsOn { get; }
+
+    /// <summary>If false, the row is hidden.</summary>
     bool IsNotificationsEnabled { get; }
+
+    /// <summary>If false, the row is hidden.</summary>
     bool IsPrivacyPreferencesEnabled { get; }
     bool IsSocialLoginEnabled { get; }
 

@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>The same, with a way to bring friends.</summary>
+/// <summary>The settings, with a way to bring friends.</summary>
 public sealed class SettingsPopupInviteFriends : SettingsPopUpLifeSystem
 {
     public new const string ScreenName = "SettingsPopupInviteFriends";

@@ -9,15 +9,17 @@ public partial class BlueHeartsSystemData
 
     public static void CheckLifeCountAndStartRefillTime(DateTime refillStart, DateTime now) => StartRefillingBlueLives(IsBlueLivesFull ? now : refillStart);
 
-    /// <summary>For developers, like the next two.</summary>
+    /// <summary>For developers.</summary>
     public static void ResetAllLife() => ChangeAmountOfTickets(0);
 
+    /// <summary>For developers: the next ticket is due in five seconds.</summary>
     public static void Last5SecondsToRefill()
     {
         ChangeAmountOfTickets(1);
         RefillBlueStartTime = Now.AddSeconds(SecondsBeforeRefill - BlueLifeRefillDurationInSeconds);
     }
 
+    /// <summary>For developers.</summary>
     public static int ResetTimeForAds => AdsSettings?.adsResetTime ?? 0;
 
     public static void LooseBlueLife(int count)

@@ -43,6 +43,14 @@ public sealed class LoopingListTests : IDisposable
         Assert.Equal(840, _list.RowAt(Pages)!.Whole.Transform.LocalPosition.X - _list.RowAt(Pages - 1)!.Whole.Transform.LocalPosition.X, 0.5f);
     }
 
+    [Fact]
+    public void ALongerViewIsFilled()
+    {
+        Placing.RectOf(_list).SizeDelta = new(800 + 2 * 840, 1000);
+        _host.Run(0.1f);
+        Assert.Equal(3, _list.ShownCount);
+    }
+
     private sealed class Page : Component, IRow<int>
     {
         public Page() => new SceneObject("page", new RectTransform { SizeDelta = new(800, 1000) }).With(this);

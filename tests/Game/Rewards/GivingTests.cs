@@ -54,7 +54,10 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
     public void AGiftDoublesTheNextLevels_ThoughItEndsMeanwhile()
     {
         GiftManager.ClaimGiftData(new GiftData(600, 0, GiftType.MultiplierBy2), Payload);
+        // The server's answers may turn its clock back a little. The second gift still adds to the first.
+        _now -= TimeSpan.FromSeconds(1);
         GiftManager.QueueGiftData(new GiftData(300, 0, GiftType.MultiplierBy2), Payload);
+        _now += TimeSpan.FromSeconds(1);
         Assert.True(_multiplier.TryGetRemainingSeconds(out var left) && left.TotalSeconds == 900);
         Assert.Equal(1, _multiplier.GetMultiplier());
         _multiplier.StartLevel();

@@ -73,14 +73,14 @@ public sealed class ShippedLevelsTests : IDisposable
         }
     }
 
-    /// <summary>A new player goes straight to what looks best. It must fall in, so there is enough to grow on the way.</summary>
-    [Fact]
-    public void InTheFirstLevelTheFirstGoalFallsIn()
+    /// <summary>A new player goes straight to a small goal. It must fall in, so there is enough to grow on the way.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(4), InlineData(6)]
+    public void InTheFirstLevelsTheSmallGoalsFallIn(int number)
     {
-        var level = Read(1);
+        var level = Read(number);
         var start = new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y);
         var things = level.Board.ConvertAll(element => (Item: _content.Items.First(item => item.Id == (string?)element.Configurations![0]["itemId"]), element.Coordinates));
-        Assert.All(things.Where(thing => level.Goals.Contains(thing.Item.Id)), goal =>
+        Assert.All(things.Where(thing => thing.Item.Size == 1 && level.Goals.Contains(thing.Item.Id)), goal =>
         {
             var way = goal.Coordinates - start;
             var food = things.Where(thing => thing.Item.Size == 0

@@ -20,6 +20,7 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
@@ -121,6 +122,20 @@ public sealed class WinScreenTests
             for (var part = text.SceneObject; part != null; part = part.Parent)
                 yield return part;
         }
+    }
+
+    [Fact]
+    public void TheWayOnStaysInAWindowThatGetsLower()
+    {
+        using var screens = new ScreenHost();
+        var canvas = screens.Game.Part<CanvasRenderer>();
+        canvas.HeadlessSize = new Vector2(450, 1250);
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
+        canvas.HeadlessSize = new Vector2(450, 975);
+        screens.Run(1);
+        var button = popup.SceneObject.GetAllInChildren<Button>().Single(static button => button.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "Continue"));
+        Assert.InRange(popup.SceneObject.MiddleOf(button.SceneObject).Y - Placing.RectOf(button).Size.Y / 2, -canvas.ScreenUnits.Y / 2, 0);
     }
 
     [Fact]

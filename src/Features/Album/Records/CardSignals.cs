@@ -65,8 +65,10 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     /// <summary>Carries the button and, if it belongs to a page, the page's number from 1.</summary>
     public sealed class AlbumInfoButtonClickedSignal : Signal<string, int?>;
 
-    /// <summary>Carries the page's index, which begins at 0, like the next one.</summary>
+    /// <summary>Carries the page's index, which begins at 0.</summary>
     public sealed class AlbumInfoPopupImpressionSignal : Signal<int>;
+
+    /// <summary>Carries the page's index, which begins at 0.</summary>
     public sealed class AlbumInfoPopupClosedSignal : Signal<int>;
 
     public sealed class SetIconClickedSignal : Signal<SetViewData>;

@@ -7,11 +7,13 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>The "miniGameConfig" of the event: the items of the board, its start, and the wishes.</summary>
 public sealed record MergeChainGameConfigData
 {
-    /// <summary>
-    /// Without effect, like the next two: the boost sets the cost of a tap, the player claims rewards by hand, and items stay after a wish is granted.
-    /// </summary>
+    /// <summary>Without effect: the boost sets the cost of a tap.</summary>
     public int CostPerTap { get; init; }
+
+    /// <summary>Without effect: the player claims rewards by hand.</summary>
     public bool IsOrderAutoClaimed { get; init; }
+
+    /// <summary>Without effect: items stay after a wish is granted.</summary>
     public bool IsItemRemovedWhenOrderCompleted { get; init; }
     public int MinEnergyAmountForBadge { get; init; }
     public List<BoardItemData> Items { get; init; } = [];

@@ -12,9 +12,13 @@ public sealed class TournamentLiveOpDataChangedSignal : IdentitySignal<string, T
 public sealed record TournamentActivatedFailedPayload(string EventId, string? ShortError);
 public sealed class TournamentActivatedFailedSignal : Signal<TournamentActivatedFailedPayload>;
 
-/// <summary>The event's id, as in the next two.</summary>
+/// <summary>Carries the event's id.</summary>
 public sealed class TournamentDeactivatedSignal : Signal<string>;
+
+/// <summary>Carries the event's id.</summary>
 public sealed class TournamentEnrollSentSignal : Signal<string>;
+
+/// <summary>Carries the event's id.</summary>
 public sealed class TournamentClaimSentSignal : Signal<string>;
 
 /// <summary>The event has nothing left for the player.</summary>

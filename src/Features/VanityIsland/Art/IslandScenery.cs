@@ -55,7 +55,7 @@ public static class IslandScenery
     /// <summary>The clouds that the island floats on. They go on below the frame, for windows that are higher.</summary>
     public static SceneObject Clouds(string picture)
     {
-        const float below = 480;
+        const float below = 1464;
         var clouds = Group(IslandArt.Frame.X, IslandArt.Frame.Y + below, Sky(picture, goesOn: true)).Top(0);
         clouds.Add(new Floating(height: 4, seconds: 11));
         return clouds;

@@ -12,8 +12,10 @@ public interface IAdsManager
     bool IsRewardedAdLoaded { get; }
     bool IsInterstitialAdLoaded { get; }
 
-    /// <summary>What the loaded advertisement pays for one showing, in dollars; 0 if none is loaded. The same goes for the next one.</summary>
+    /// <summary>What the loaded advertisement pays for one showing, in dollars; 0 if none is loaded.</summary>
     double RewardedAdCurrentEcpm { get; }
+
+    /// <summary>What the loaded advertisement pays for one showing, in dollars; 0 if none is loaded.</summary>
     double InterstitialAdCurrentEcpm { get; }
 
     /// <summary>The player has bought that none is shown unasked.</summary>

@@ -31,8 +31,10 @@ public interface IOfflineAnalyticsStorageService
     Task ClearStoredEventsAsync();
     Task<bool> ClearOldestBucketAsync();
 
-    /// <summary>-1 until the store has read its files, as with the next.</summary>
+    /// <summary>-1 until the store has read its files.</summary>
     int GetStoredEventCount();
+
+    /// <summary>-1 until the store has read its files.</summary>
     int GetActiveBucketsCount();
     bool HasStoredEvents { get; }
     bool IsInitialized { get; }

@@ -12,8 +12,10 @@ public interface IDailyPuzzleController
     /// <summary>Daily levels are chosen in another way, which needs nothing on the device.</summary>
     bool IsVorlandaAlgo { get; }
 
-    /// <summary>As reports name the levels, like the next.</summary>
+    /// <summary>The reports' name for daily levels.</summary>
     string AnalyticsGameState { get; }
+
+    /// <summary>The reports' name for the way in which daily levels are chosen.</summary>
     string GetAnalyticsValueForSelectedLevelsAlgo();
 
     IReadOnlyList<IDailyPuzzleMonth> GetAllMonthsConfiguration();

@@ -91,6 +91,7 @@ public sealed class DynamicCurrencyService(
         if (payload != null)
             Report(currencyName, value, payload, extraInfo);
         balance.AddCurrency(currencyName, value);
+        // Each gain shows the whole amount that waits. So if two come before the lobby opens, the second shows their sum.
         if (GetCurrencyQueue(currencyName) > 0 && !CurrenciesIgnoringGameAction.Contains(currencyName))
             actionSequencer.AddAction(SequenceKind.Lobby, new DynamicCurrencyGameAction(currencyName, GetCurrencyQueue(currencyName), priority));
         var reasonText = (payload?.Reason ?? reason).AsText();

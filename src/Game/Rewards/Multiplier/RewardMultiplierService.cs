@@ -17,6 +17,9 @@ public sealed class RewardMultiplierService(
     ILevelRecoveryModeStateProvider recovery, ILogger logger)
     : IRewardMultiplierService, ILevelRecoveryStateCustomData
 {
+    /// <summary>Any answer of the server may turn its clock back by about a second. That ends nothing.</summary>
+    private static readonly TimeSpan UsualStepBack = TimeSpan.FromSeconds(2);
+
     /// <summary>Set when the level begins; a multiplier that starts or ends during the level doesn't change it.</summary>
     private bool shouldMultiplyRewards;
 
@@ -50,7 +53,7 @@ public sealed class RewardMultiplierService(
     }
 
     /// <summary>A clock that was turned back doesn't bring back what has passed.</summary>
-    private bool HasMultiplier(DateTime now) => data.Load() is var model && model.lastUsedDateTime <= now && now < model.endDateTime;
+    private bool HasMultiplier(DateTime now) => data.Load() is var model && model.lastUsedDateTime <= now + UsualStepBack && now < model.endDateTime;
 }
 
 public sealed class RewardDataSaveLoad : HolderSaveLoad<RewardMultiplierDataModel, RewardMultiplierData>;

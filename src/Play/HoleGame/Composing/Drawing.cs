@@ -107,7 +107,7 @@ internal sealed class Drawing
     {
         ItemDefinition[] kinds = [.. stroke.Names.Select(ItemOf)];
         var room = kinds.Select(Solids.SizeOf).Aggregate(Vector3.Max) * Shoulder / Cell;
-        var spots = stroke.Spots(new Vector2(room.X, room.Z)).ToList();
+        var spots = stroke.Spots(new Vector2(room.X, room.Z));
         if (!stroke.IsClearWith(spots.Count))
             Remarks.Add($"{line}: too small to be seen as a picture, since only {spots.Count} have room on it");
         if (stroke.Mirror is { } column)

@@ -34,9 +34,9 @@ public static class LevelPlanFile
                 plan = Take(plan, words.Split(' ', 2) is [var name, var value] ? (name, value.Trim()) : (words, ""));
         }
         string Of(string name) => string.Join('\n', parts[name]).TrimEnd();
-        return Of("map").Contains('@')
+        return Of("map").Count('@') == 1
             ? plan with { Map = Of("map"), Over = Of("over"), Locks = Of("locks").Replace("\n", ", ", StringComparison.Ordinal), Drawing = Of("drawing") }
-            : throw new FormatException("the map needs an @, where the hole starts");
+            : throw new FormatException("the map needs one @, where the hole starts");
     }
 
     private static LevelPlan Take(LevelPlan plan, (string Name, string Value) word) => word.Name switch

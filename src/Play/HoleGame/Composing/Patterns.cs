@@ -8,17 +8,15 @@ internal static class Patterns
 {
     private const float Wide = 1.04f;
 
-    public static List<Vector2> Spiral(float half, float step)
+    public static IEnumerable<Vector2> Spiral(float half, float step)
     {
-        var points = new List<Vector2>();
         for (var (turn, radius) = (0f, half - step / 2); radius > step * 0.5f;)
         {
-            points.Add(Turned(turn, radius));
+            yield return Turned(turn, radius);
             var angle = step * Wide / radius;
             turn += angle;
             radius -= step * 1.15f * angle / MathF.Tau;
         }
-        return points;
     }
 
     public static List<Vector2> Heart(float half, float step) => Along(step, half - step / 2, turn =>

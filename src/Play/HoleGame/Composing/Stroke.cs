@@ -21,7 +21,7 @@ internal sealed class Stroke
     private const float Cell = ModularSurfaceConst.UnitSize;
 
     /// <summary>Lines that are a picture by themselves.</summary>
-    private static readonly Dictionary<string, Func<float, float, List<Vector2>>> Figures = new()
+    private static readonly Dictionary<string, Func<float, float, IEnumerable<Vector2>>> Figures = new()
     {
         ["heart"] = Patterns.Heart,
         ["star"] = Patterns.Star,
@@ -32,6 +32,12 @@ internal sealed class Stroke
 
     /// <summary>With fewer things, the picture can't be recognised.</summary>
     private const int FewestInFigure = 8;
+
+    /// <summary>In cells. A thing that is smaller couldn't be seen.</summary>
+    private const float Shortest = 0.01f;
+
+    /// <summary>Any number, and all things of a line together.</summary>
+    private const int Most = 1000;
 
     private readonly List<Vector2> _places = [];
     private string? _shape;
@@ -65,7 +71,7 @@ internal sealed class Stroke
         if (name == "lay")
             (stroke.IsGround, stroke.Names) = (true, [Next(words, name).Replace('-', ' ')]);
         else if (name.Split('^') is [var below, var height])
-            (stroke.Names, stroke.Height) = (below.Split('+'), (int)Number(height));
+            (stroke.Names, stroke.Height) = (below.Split('+'), (int)Number(height, 1));
         else
             stroke.Names = name.Split('+');
         while (words.TryDequeue(out var word))
@@ -74,13 +80,14 @@ internal sealed class Stroke
     }
 
     /// <param name="room">The room that one thing needs, in cells.</param>
-    public IEnumerable<Spot> Spots(Vector2 room)
+    public List<Spot> Spots(Vector2 room)
     {
         // A thing that is turned by a quarter has its width and depth swapped.
         if (MathF.Abs(Turn % 180) is > 45 and < 135)
             room = new Vector2(room.Y, room.X);
         room = _every is { } step ? new Vector2(step) : room * _apart;
-        return IsLine ? Line(room) : from middle in _places from spot in Around(room) select spot.At(middle);
+        var spots = (IsLine ? Line(room) : from middle in _places from spot in Around(room) select spot.At(middle)).Take(Most + 1).ToList();
+        return spots.Count <= Most ? spots : throw new FormatException($"these are more than {Most} things");
     }
 
     /// <summary>Whether a line that forms a picture can still be recognised with this number of things.</summary>
@@ -93,21 +100,21 @@ internal sealed class Stroke
             case "to" when words.TryPeek(out var next) && !next.Contains(','): _until = Number(Next(words, word)); break;
             case "to": IsLine = true; break;
             case "from": _from = Number(Next(words, word)); break;
-            case "ring": (_shape, _reach) = (word, Number(Next(words, word))); break;
-            case "block" or "pile": (_shape, (_columns, _rows)) = (word, Pair(Next(words, word)) is var pair ? ((int)pair.X, (int)pair.Y) : default); break;
-            case "rack": (_shape, _rows) = (word, (int)Number(Next(words, word))); break;
-            case "size": Size = Pair(Next(words, word)); break;
-            case "wide": Width = Number(Next(words, word)); break;
+            case "ring": (_shape, _reach) = (word, Number(Next(words, word), Shortest)); break;
+            case "block" or "pile": (_shape, (_columns, _rows)) = (word, Pair(Next(words, word), 1) is var pair ? ((int)pair.X, (int)pair.Y) : default); break;
+            case "rack": (_shape, _rows) = (word, (int)Number(Next(words, word), 1)); break;
+            case "size": Size = Pair(Next(words, word), Shortest); break;
+            case "wide": Width = Number(Next(words, word), Shortest); break;
             case "until": Until = Number(Next(words, word)); break;
-            case "apart": _apart = Number(Next(words, word)); break;
-            case "every": _every = Number(Next(words, word)); break;
+            case "apart": _apart = Number(Next(words, word), Shortest); break;
+            case "every": _every = Number(Next(words, word), Shortest); break;
             case "turn": Turn = Number(Next(words, word)); break;
             case "along" or "inward" or "outward": Facing = word; break;
             case "mirror": Mirror = Number(Next(words, word)); break;
             case "with": Load = Next(words, word); break;
-            case ['x', .. var number]: _count = (int)Number(number); break;
+            case ['x', .. var number]: _count = (int)Number(number, 1); break;
             case var place when place.Contains(','): _places.Add(PlaceIn(place)); break;
-            case var figure when Figures.ContainsKey(figure): (_shape, _reach) = (figure, Number(Next(words, word))); break;
+            case var figure when Figures.ContainsKey(figure): (_shape, _reach) = (figure, Number(Next(words, word), Shortest)); break;
             default: throw new FormatException($"\"{word}\" means nothing here");
         }
     }
@@ -150,7 +157,9 @@ internal sealed class Stroke
 
     private static Vector2 PlaceIn(string word) => word.Split(',') is [var column, var row] ? new Vector2(Number(column), Number(row)) : throw new FormatException($"\"{word}\" is no place, like 2.5,4");
 
-    private static Vector2 Pair(string word) => word.Split('x') is [var across, var deep] ? new Vector2(Number(across), Number(deep)) : throw new FormatException($"\"{word}\" is no size, like 3x2");
+    private static Vector2 Pair(string word, float least) => word.Split('x') is [var across, var deep] ? new Vector2(Number(across, least), Number(deep, least)) : throw new FormatException($"\"{word}\" is no size, like 3x2");
 
-    private static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
+    private static float Number(string word, float least = -Most) => !float.TryParse(word, CultureInfo.InvariantCulture, out var number)
+        ? throw new FormatException($"\"{word}\" is no number")
+        : number >= least && number <= Most ? number : throw new FormatException(FormattableString.Invariant($"\"{word}\" must be from {least} to {Most}"));
 }

@@ -11,9 +11,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Prizes;
 
-/// <summary>A bubble over an item of the board, with the rewards that it offers.</summary>
-/// <param name="height">The item's height.</param>
-public sealed class HoleGameItemRewardHolder(float height) : Component, IItemRewardHolder, IAfterFrame
+/// <summary>A bubble over an item of the board, with the rewards that it offers for a video.</summary>
+/// <param name="itemHeight">From the ground.</param>
+public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IItemRewardHolder, IAfterFrame
 {
     private const float PictureSize = 84, Margin = 24, AboveItem = 90;
 
@@ -26,7 +26,8 @@ public sealed class HoleGameItemRewardHolder(float height) : Component, IItemRew
             return;
         if (_screen == null)
         {
-            _bubble = Card(Cream, Margin + data.Rewards.Count * (PictureSize * 1.2f) + Margin, PictureSize + 2 * Margin, _rewardsHolderView.Whole.At(0, 0));
+            float height = PictureSize + 2 * Margin, video = height * 0.8f, width = Margin + video + data.Rewards.Count * (PictureSize * 1.2f) + Margin;
+            _bubble = Card(Cream, width, height, _rewardsHolderView.Whole.At(video / 2, 0), Card(Orange, video, video, Icon("video", video * 0.7f).At(0, 0)).At((video - width) / 2 + Margin / 2, 0));
             // Below the play screen: nothing on it may be hidden.
             _screen = Screen(_bubble);
             GameHost.Current.World.Add(_screen);
@@ -40,7 +41,7 @@ public sealed class HoleGameItemRewardHolder(float height) : Component, IItemRew
     {
         if (_bubble == null)
             return;
-        var screen = GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(Transform.Position + Vector3.UnitY * height);
+        var screen = GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(Transform.Position + Vector3.UnitY * itemHeight);
         _bubble.Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen) with { Z = 0 };
         ((RectTransform)_bubble.Transform).MotionOffset = new Vector2(0, AboveItem);
     }

@@ -20,10 +20,14 @@ public interface IHoleGameItemsView
     /// <summary>Null while the item is out of sight.</summary>
     HoleGameItemView? GetSpawnedItem(int dataIndex);
 
-    /// <summary>Throws for an index that doesn't exist, as the next two do.</summary>
+    /// <summary>Throws for an index that doesn't exist: ask <see cref="HasItem"/> first.</summary>
     Vector3 GetItemPosition(int dataIndex);
     bool HasItem(int dataIndex);
+
+    /// <summary>Throws for an index that doesn't exist.</summary>
     Bounds GetItemBounds(int dataIndex);
+
+    /// <summary>Throws for an index that doesn't exist.</summary>
     Vector3 GetItemCenterByIndex(int dataIndex);
     bool HasCulledItemInSphere(Vector3 center, float radius);
 

@@ -45,6 +45,7 @@ public sealed class BlockerShowTutorialAction(
         }
         _level.Listen<LevelWinStepSignal>(OnLevelWon);
         EventManager.LevelCancelledEvent += OnLevelCancelled;
+        // A level that continues isn't interrupted by lessons, even if the player had only begun to read them. Winning it counts as having read all.
         if (isRecoveryMode)
         {
             Complete();

@@ -60,7 +60,7 @@ public static class Relief
     /// <summary>With an edge, a shadow, a sleeping face or a breath, a small picture would look like a thing that the hole can't swallow.</summary>
     public static bool IsSmall(Vector2 picture) => MathF.Max(picture.X, picture.Y) < SmallPicture;
 
-    /// <summary>The same applies to other small grounds.</summary>
+    /// <summary>With an edge, small ground would look like a thing that the hole can't swallow.</summary>
     public static bool IsFlat(Vector2 ground) => MathF.Max(ground.X, ground.Y) < SmallGround;
 
     /// <summary>Small pictures pale while the hole grows.</summary>

@@ -12,7 +12,7 @@ public sealed partial class JumpItemCommand
 {
     private const uint Props = 1u << BoardLayers.HoleGameProp, Ground = 1u << BoardLayers.HoleGameWorld, Border = 1u << BoardLayers.HoleGameLevelBounds;
 
-    /// <summary>If true, the length of each jump is random, between the next two values. The direction is always random.</summary>
+    /// <summary>If true, the length of each jump is random, too. The direction always is.</summary>
     public bool _useRandomDirection;
     public float _randomDistanceMin = 1, _randomDistanceMax = 3;
 

@@ -17,9 +17,8 @@ public sealed partial class JumpItemCommand : DynamicItemCommand
 
     public float _jumpHeight = 3;
 
-    /// <summary>In seconds, as the next one.</summary>
-    public float _jumpDuration = 0.8f;
-    public float _interval = 1.5f;
+    /// <summary>In seconds.</summary>
+    public float _jumpDuration = 0.8f, _interval = 1.5f;
     public float _horizontalDistance = 2;
     public AnimationCurve _jumpCurve = AnimationCurve.EaseInOut(0, 0, 1, 1);
 

@@ -11,9 +11,8 @@ public sealed class RotateItemByAngleCommand : DynamicItemCommand
 {
     public bool _useRandomAngle;
 
-    /// <summary>In degrees, as the next two.</summary>
-    public float _angle = 90;
-    public float _minAngle = 30, _maxAngle = 90;
+    /// <summary>In degrees.</summary>
+    public float _angle = 90, _minAngle = 30, _maxAngle = 90;
     public Vector3 _rotationAxis = Vector3.UnitY;
     public bool _useLocalSpace;
 

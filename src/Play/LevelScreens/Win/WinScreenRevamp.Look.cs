@@ -180,12 +180,12 @@ public sealed partial class WinScreenRevamp
         PlaceInTheMiddle(PanelPlace + Rim + picture + below, ToButtons + (canGoHome || rewardedAdsViewController.SceneObject.Active ? ButtonRows : ButtonRow));
     }
 
-    /// <summary>Panel and buttons together, also before these have come.</summary>
+    /// <summary>Panel and buttons together, also before these have come, and however high the window becomes.</summary>
     private void PlaceInTheMiddle(float panelEnd, float buttons)
     {
-        var margin = (GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y - panelEnd - buttons - LowerMargin) / 2;
-        Placing.RectOf(_page).AnchoredPosition = new Vector2(0, -margin);
-        _buttons.Top(panelEnd + ToButtons + margin);
+        var (page, height) = (Placing.RectOf(_page), panelEnd + buttons + LowerMargin);
+        (page.AnchorMin, page.AnchorMax, page.SizeDelta) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(0, height));
+        _buttons.At(0, height / 2 - panelEnd - ToButtons - ButtonRows / 2);
     }
 
     /// <summary>The place on the screen where the hole has swallowed the last thing, and how flat the hole looks from the camera.</summary>

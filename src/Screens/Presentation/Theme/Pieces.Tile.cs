@@ -55,7 +55,7 @@ public static partial class Pieces
 
     public static LocalizedText TileAmount() => Hugging(Label("", Number.At(58), 160), 160);
 
-    /// <summary>The same without its name, for a list.</summary>
+    /// <summary>A tile without a name, for a list.</summary>
     public static SceneObject SmallTile(Sprite? picture, Look look)
     {
         const float width = 136, height = 120, pictureSize = 126;

@@ -10,7 +10,7 @@ public sealed class NativeShareExtension(IPopupService popups)
 {
     public const string InvitationKey = "qv_invite_friends_sharing_prefix_text";
 
-    /// <summary>Used if no text has that key.</summary>
+    /// <summary>Only used if no text has that key, so players never see the old name.</summary>
     public const string UsualInvitation = "Join me playing Sinkora!";
 
     public void ShareWithNative(string url, string title) =>

@@ -11,7 +11,7 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A ring on the deck, with arrows that point into it. It shows a hole that is only half on board where to go.</summary>
+/// <summary>A ring on the deck, with arrows that point into it. It shows a hole where to go on board.</summary>
 internal sealed class BoardingMark
 {
     private const float Height = 0.09f, SecondsToAppear = 0.25f, PulseSeconds = 0.9f, Pulse = 0.14f;

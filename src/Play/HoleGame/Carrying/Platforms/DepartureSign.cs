@@ -9,8 +9,8 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>
-/// Warns that a platform is about to leave: it blinks, and its chain can be heard nearby. Then the gangways fold up. While a hole that is only half on board
-/// holds it up, a ring shows where to stand instead.
+/// Warns that a platform is about to leave: it blinks, and its chain can be heard nearby. Then the gangways fold up. A ring invites a hole that stands ashore,
+/// and shows one that is only half on board, and holds the platform up, where to stand.
 /// </summary>
 internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatformMovementController movement, IHoleGamePlayerView? hole)
 {
@@ -18,21 +18,25 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
 
     private readonly List<Gangway> _gangways = Gangway.Lay(group);
     private readonly BoardingMark _mark = new(group);
-    private bool _isShown;
+    private bool _isShown, _hasBroughtHole;
     private double _begun;
 
     public void Tick()
     {
         var (now, isDue) = (GameHost.Current.Clock.Now, group.IsMoored && group.CurrentPauseTimer < Seconds);
+        var isNear = hole != null && group.Views.Exists(view => Vector3.Distance(view.Transform.Position, hole.PlayerPosition) < Earshot);
         if (isDue && !_isShown)
         {
             _begun = now;
-            if (hole != null && group.Views.Exists(view => Vector3.Distance(view.Transform.Position, hole.PlayerPosition) < Earshot))
+            if (isNear)
                 SoundManager.Instance?.PlaySoundFx(SoundFxType.BoxWiggleChains, 0, isLooping: false);
         }
         _isShown = isDue;
         var isHeldUp = movement.IsHeldUp(group);
-        _mark.Tick(isDue && isHeldUp ? hole : null);
+        if (!group.IsMoored)
+            _hasBroughtHole = movement.IsTouched(group);
+        var invites = group.IsMoored && !_hasBroughtHole && isNear && (isHeldUp || !movement.IsTouched(group));
+        _mark.Tick(invites || isDue && isHeldUp ? hole : null);
         var isLit = isDue && !isHeldUp && (now - _begun) * BlinksASecond % 1 < 0.5;
         foreach (var view in group.Views)
             (view as HoleGameMovingPlatformItemView)?.Light(isLit);

@@ -50,7 +50,10 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
 
     /// <summary>True while the hole is partly on the platform and partly on the floor. The platform never leaves then.</summary>
     public bool IsHeldUp(MovingPlatformGroupData group) =>
-        _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true && (_surfaceBlockerController?.IsPlayerOnSurface == true || group.IsMoored && IsHoleAtShore(group));
+        IsTouched(group) && (_surfaceBlockerController?.IsPlayerOnSurface == true || group.IsMoored && IsHoleAtShore(group));
+
+    /// <summary>True while any part of the hole is on the platform.</summary>
+    public bool IsTouched(MovingPlatformGroupData group) => _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true;
 
     private bool IsHoleAtShore(MovingPlatformGroupData group)
     {

@@ -2,13 +2,13 @@ using Quillfen.Nelvora.Localization;
 
 namespace Quillfen.Nelvora.Common;
 
-/// <summary>Hours and minutes in words: 1h 5m. Seconds are dropped.</summary>
+/// <summary>Writes seconds as hours and minutes: 1h 5m. What remains below a minute is dropped.</summary>
 public sealed class DurationFormatter(bool shouldRoundDownMinutes) : IFormatter<double>, IFormatter<int>
 {
     private readonly ILocalizationService _localizationService = TimeFormatter.Words;
 
-    public string Format(double value) => FormatTimeSpan(TimeFormatter.Span(value));
-    public string Format(int value) => FormatTimeSpan(TimeSpan.FromSeconds(value));
+    public string Format(double seconds) => FormatTimeSpan(TimeFormatter.Span(seconds));
+    public string Format(int seconds) => FormatTimeSpan(TimeSpan.FromSeconds(seconds));
 
     internal string FormatTimeSpan(TimeSpan time)
     {
@@ -23,5 +23,5 @@ public sealed class DurationFormatterFromMinute(bool shouldRoundDownMinutes) : I
 {
     private readonly DurationFormatter _formatter = new(shouldRoundDownMinutes);
 
-    public string Format(int value) => _formatter.FormatTimeSpan(TimeSpan.FromMinutes(value));
+    public string Format(int minutes) => _formatter.FormatTimeSpan(TimeSpan.FromMinutes(minutes));
 }

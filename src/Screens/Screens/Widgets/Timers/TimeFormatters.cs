@@ -9,11 +9,11 @@ public static class TimeFormatterConst
     public const int SecondsPerDay = 86400, SecondsPerHour = 3600, SecondsPerMinute = 60;
 }
 
-/// <summary>Takes seconds as a fraction, or whole minutes.</summary>
+/// <summary>Beware: a double is seconds here, but an int is minutes. <see cref="DurationFormatter"/> takes seconds as both.</summary>
 public abstract class TimeFormatter : IFormatter<double>, IFormatter<int>
 {
-    public string Format(double value) => FormatTimeSpan(Span(value));
-    public string Format(int value) => FormatTimeSpan(TimeSpan.FromMinutes(value));
+    public string Format(double seconds) => FormatTimeSpan(Span(seconds));
+    public string Format(int minutes) => FormatTimeSpan(TimeSpan.FromMinutes(minutes));
 
     protected abstract string FormatTimeSpan(TimeSpan time);
 
