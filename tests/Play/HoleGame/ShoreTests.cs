@@ -60,7 +60,7 @@ public sealed class ShoreTests
         Assert.Empty(crossing.FindMissedCells(new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y)));
     }
 
-    /// <summary>In this notch, the way around the corner seems to be on one side, and from there on the other. A hole that changed sides would tremble there for ever.</summary>
+    /// <summary>In this notch, the way around the corner seems to be on one side, and from there on the other. A hole that only looked, without trying, would tremble there for ever.</summary>
     [Fact]
     public void AHoleGetsOutOfANotch()
     {
@@ -158,7 +158,7 @@ public sealed class ShoreTests
                 {
                     var (sin, cos) = MathF.SinCos(turn * MathF.Tau / 8);
                     movement.ContentRoot!.Position = from;
-                    for (var way = 0f; way < CarryingStage.Cell; way += movement.Speed / 60)
+                    for (var way = 0f; way < 2 * CarryingStage.Cell; way += movement.Speed / 60)
                         movement.SetPlayerPosition(new Vector3(cos, 0, sin) * movement.Speed / 60);
                     var place = movement.ContentRoot.Position;
                     missed.RemoveAll(cell => Vector3.Distance(cell, place) < movement.PlayerRadius * movement.SeenShare);

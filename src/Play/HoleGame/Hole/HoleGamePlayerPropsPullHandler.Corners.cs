@@ -26,6 +26,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private void ReachIntoCorners()
     {
         var asked = playerMovement.MovementAmount;
+        playerMovement.IsBeingFed = false;
         if (!playerMovement.IsHeldBack || asked.Length() < Moving || IsMagnetOn || _isReverseMagnetActive)
             return;
         var ahead = BodyPoses.Direction(new Vector3(asked.X, 0, asked.Y));
@@ -39,6 +40,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             last = item;
             if (!IsMissed(item, ahead))
                 continue;
+            playerMovement.IsBeingFed = true;
             if (item.IsPhysicsActive)
                 Lead(item.Body, BodyPoses.Direction(Flat(_cachedCenterPosition - item.GetWorldBounds().Center)) * (CornerSpeed * _holeRadius));
             else

@@ -90,7 +90,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public HoleCover? FindCover(int? preferredIndex = null) => _playerPropsPullHandler.FindCover(preferredIndex);
     public bool CoverFitsOnceShrunk => _playerPropsPullHandler.CoverFitsOnceShrunk;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
-    public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
+    public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.Carry(movement);
 
     [Inject]
     public void Inject(

@@ -12,11 +12,17 @@ public sealed partial class PlayerTouchMovement
     private const int Passes = 3, PassesAshore = 6;
     private const float Gap = 0.001f, AlmostAshore = 0.1f, ShareInReach = 0.85f;
 
-    /// <summary>Shares of the way that was asked for: with less of it ahead the hole hangs, and with more of it aside the finger has chosen that side.</summary>
-    private const float AlmostStopped = 0.25f, Lean = 0.1f;
+    /// <summary>The share of the way that was asked for: with less of it, the hole hangs.</summary>
+    private const float AlmostStopped = 0.25f;
 
-    /// <summary>The cosine of the angle by which the finger may turn before the hole chooses anew on which side it goes around a corner.</summary>
+    /// <summary>The cosine of the angle by which the finger may turn while the hole goes around a corner.</summary>
     private const float Steady = 0.98f;
+
+    /// <summary>In radii of the hole's body: how far it goes aside by itself, and in which steps it looks for a place from which it gets further.</summary>
+    private const float LongestDetour = 4, Step = 0.4f;
+
+    /// <summary>With longer steps, a trial would get through where the hole itself hangs.</summary>
+    private const float TrialStep = 0.3f;
 
     /// <summary>A deck is a little smaller than its cells, and the hole's rim, a share of its radius, must not hang over the edge either.</summary>
     private const float BesideDeck = 0.3f, Rim = 0.14f;
@@ -42,8 +48,8 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Where the hole was put, and how far that is from where the borders would have let it go.</summary>
     private (Vector3 Place, Vector3 Back) _keptAshore;
 
-    /// <summary>Where the hole began to go around a corner, in which direction it was pushed, and to which side it went.</summary>
-    private (Vector3 Place, Vector3 Ahead, Vector3 Aside) _corner;
+    /// <summary>Where the hole last looked for a way around a corner, in which direction it was pushed, to which side it goes, and how far it still goes there.</summary>
+    private (Vector3 Place, Vector3 Ahead, Vector3 Aside, float Left) _detour;
 
     /// <summary>How many entries of the results are borders that stopped the last move.</summary>
     public int HitCollidersAmount { get; set; }
@@ -52,22 +58,38 @@ public sealed partial class PlayerTouchMovement
     /// <summary>True if the borders let the hole go hardly any further in the direction that was asked for.</summary>
     public bool IsHeldBack { get; private set; }
 
-    /// <summary>Pushes the hole out of the walls after it has grown.</summary>
-    public void OnSizeChanged() => SetPlayerPosition(Vector3.Zero);
+    /// <summary>True while something slides into the hole from the shore. The hole doesn't leave it behind to go around a corner.</summary>
+    public bool IsBeingFed { get; set; }
 
-    /// <summary>Moves the hole by this way, along the borders. If a passage is too narrow for the visible hole, it goes through the middle.</summary>
+    /// <summary>Pushes the hole out of the walls after it has grown.</summary>
+    public void OnSizeChanged() => Carry(Vector3.Zero);
+
+    /// <summary>Moves the hole by the way that the finger asks for, along the borders and around corners. If a passage is too narrow for the visible hole, it goes through the middle.</summary>
     public void SetPlayerPosition(Vector3 movement)
+    {
+        if (ContentRoot is not { } root)
+            return;
+        var (from, length, ahead) = (root.Position, movement.Length(), BodyPoses.Direction(movement));
+        if (Vector3.Dot(ahead, _detour.Ahead) < Steady)
+            _detour = default;
+        var isAside = _detour.Left > 0 && !IsBeingFed;
+        Carry(isAside ? _detour.Aside * length : movement);
+        var share = Vector3.Dot(root.Position - from, isAside ? _detour.Aside : ahead) / length;
+        IsHeldBack = length >= ShortestWay && (isAside || share <= AlmostStopped);
+        if (isAside)
+            _detour.Left = share > AlmostStopped ? _detour.Left - length : 0;
+        else if (IsHeldBack && !IsBeingFed)
+            FindWayAroundCorner(root.Position, ahead);
+    }
+
+    /// <summary>Moves the hole along with the ground that carries it.</summary>
+    public void Carry(Vector3 way)
     {
         if (ContentRoot is not { } root || InnerColliderRigidbody is not { } inner)
             return;
         HitCollidersAmount = 0;
-        var from = root.Position;
-        var place = Move(from, movement);
-        IsHeldBack = movement.Length() >= ShortestWay && Vector3.Dot(place - from, BodyPoses.Direction(movement)) <= movement.Length() * AlmostStopped;
-        if (IsHeldBack && FindWayAroundCorner(place, place - from, movement) is { } aside)
-            place = Move(from, aside);
-        root.Position = place;
-        inner.Body.MovePosition(place);
+        root.Position = Move(root.Position, way);
+        inner.Body.MovePosition(root.Position);
     }
 
     /// <summary>True if the borders keep the hole so far away that the middle of a thing at this place is always beyond its rim.</summary>
@@ -85,25 +107,42 @@ public sealed partial class PlayerTouchMovement
         return place + back;
     }
 
-    /// <summary>
-    /// A hole that is pushed straight against the shore stops. Where only a part of it is beyond the land's corner, it doesn't hang there, but goes around. It
-    /// keeps to one side until it has got further. Otherwise, it would tremble in a notch.
-    /// </summary>
-    private Vector3? FindWayAroundCorner(Vector3 place, Vector3 gone, Vector3 movement)
+    /// <summary>A hole that is pushed against a long shore stops. Where it would get further from a place near by, it goes there first.</summary>
+    private void FindWayAroundCorner(Vector3 place, Vector3 ahead)
     {
-        var (length, ahead) = (movement.Length(), BodyPoses.Direction(movement));
-        if (Vector3.Dot(ahead, _corner.Ahead) < Steady || Vector3.Dot(place - _corner.Place, ahead) > PlayerRadius)
-            _corner = (place, ahead, Vector3.Zero);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        if (_detour.Ahead != Vector3.Zero && Vector3.Distance(place, _detour.Place) < Step * PlayerRadius)
+            return;
+        _detour = (place, ahead, Vector3.Zero, 0);
+        var right = new Vector3(ahead.Z, 0, -ahead.X);
+        for (var way = Step * PlayerRadius; way <= LongestDetour * PlayerRadius && _detour.Left == 0; way += Step * PlayerRadius)
         {
-            var aside = new Vector3(ahead.Z, 0, -ahead.X) * side;
-            var beside = place + aside * (1.6f * PlayerRadius);
-            if (Vector3.Dot(aside, _corner.Aside) < 0 || Vector3.Dot(gone, aside) <= -length * Lean)
-                continue;
-            if (IsFree(beside) && IsFree(beside + ahead * PlayerRadius) && IsFree(beside + ahead * (2 * PlayerRadius)))
-                return (_corner.Aside = aside) * length;
+            foreach (var aside in (ReadOnlySpan<Vector3>)[right, -right])
+            {
+                if (GetsFurther(place, aside * way, ahead))
+                    (_detour.Aside, _detour.Left) = (aside, way);
+            }
         }
-        return null;
+    }
+
+    /// <summary>Tries it, unless there is clearly no room.</summary>
+    private bool GetsFurther(Vector3 place, Vector3 aside, Vector3 ahead)
+    {
+        if (!IsFree(place + aside) || !IsFree(place + aside + ahead * PlayerRadius) || !IsFree(place + aside + ahead * (2 * PlayerRadius)))
+            return false;
+        var (hits, kept) = (HitCollidersAmount, _keptAshore);
+        // What it only tries touches no borders.
+        HitCollidersAmount = OverlapResults.Length;
+        var end = Go(Go(place, aside), ahead * (1.5f * SeenRadius));
+        (HitCollidersAmount, _keptAshore) = (hits, kept);
+        return Vector3.Dot(end - place, ahead) > SeenRadius;
+    }
+
+    private Vector3 Go(Vector3 from, Vector3 way)
+    {
+        var steps = (int)MathF.Ceiling(way.Length() / TrialStep);
+        for (var i = 0; i < steps; i++)
+            from = Move(from, way / steps);
+        return from;
     }
 
     private bool IsFree(Vector3 place) => GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, PlayerRadius * 0.9f, _around, borderLayer) == 0;
