@@ -41,7 +41,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
             _thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
-        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing), Call(() => Say(words))];
+        // The words come before the thing, so that players know why the camera leaves the hole.
+        _showScenario = [Call(() => Say(words)), Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing)];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
 

@@ -19,7 +19,7 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Moves the camera to the thing that the lesson explains. The next lesson moves it on from there.</summary>
 public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
-    /// <summary>The pause after the camera's way: players first see where they are, and then read.</summary>
+    /// <summary>The pause after the camera's way: players first see where they are, and then the board darkens around the thing.</summary>
     private const float RestSeconds = 0.2f;
 
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
