@@ -10,6 +10,7 @@ using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -49,7 +50,8 @@ public sealed partial class PickingGamePopupViewController
         SceneObject header, foot, site, info, flights = Group(0, 0).Fill();
         _itemsArea = new PickingGameItemsAreaViewController(flights);
         _board = new PickingGameBoardViewController(Wall, 1190, _itemsArea);
-        _stages = new MiniGameStageViewController();
+        // Beside the digger, in every language.
+        _stages = new MiniGameStageViewController(new CoinPurse(x: 384, y: 246).Stays());
         Screen(
             AreaSky(IslandLook.Cove, raised: 1180),
             header = Group(0, 0,

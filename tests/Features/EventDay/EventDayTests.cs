@@ -131,7 +131,7 @@ public sealed class EventDayTests
         var tiles = GoldenTiles();
         events.Get<GoldenTileQuestController>().CollectGoldenTile();
         events.WinLevelWhileGoingOnElsewhere();
-        Assert.Equal(((hammers + 4, energy + 11, tokens + 5), tiles + 1), (Saved(events), GoldenTiles()));
+        Assert.Equal(((hammers + 6, energy + 11, tokens + 5), tiles + 1), (Saved(events), GoldenTiles()));
 
         int GoldenTiles() => events.Get<IGoldenTileService>().GetTotalCollectedGoldenTileCountInEvent() + events.Get<IGoldenTileService>().GetGoldenTileQueue();
     }

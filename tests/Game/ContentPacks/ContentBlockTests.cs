@@ -241,6 +241,24 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         }
     }
 
+    [Fact]
+    public void EachWinRaisesTheWallsThatAreBeingBuilt()
+    {
+        var scenery = AreaScenery.Beach().Get<ContentBlockBackgroundView>()!;
+        _host.World.Add(scenery);
+        PlayerData.Progress = 30;
+        scenery.Levels = (30, 45);
+        var wall = Placing.RectOf(scenery.Island.GetAllInChildren<BuildingWork>()[0].SceneObject.GetAllInChildren<Mask>()[0]);
+        var heights = new[] { 30, 31, 32 }.Select(progress =>
+        {
+            PlayerData.Progress = progress;
+            SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
+            _host.Run(2);
+            return wall.SizeDelta.Y;
+        }).ToArray();
+        Assert.True(heights[0] < heights[1] && heights[1] < heights[2], string.Join(", ", heights));
+    }
+
     /// <summary>The next area's island may replace this one at any time.</summary>
     [Theory]
     [InlineData(0)]

@@ -35,14 +35,7 @@ public sealed class GoalBlockerViewTests : IDisposable
     [Theory, InlineData(0, 30), InlineData(7, 6)]
     public void AGateOpensOnlyWhenThePlayerCanSeeIt(float x, float width)
     {
-        _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData
-        {
-            BlockerType = HoleGameBlockerType.Gate,
-            BlockerGroupId = 4,
-            BlockerGoalAmount = 5,
-            GoalProgress = 5,
-        };
-        _level.LayFloor();
+        LayFloorWithCompletedGate();
         var (camera, wall) = (_level.LevelView!.Camera, Walls()[0]);
         camera.Target = new Vector3(0, 0, 200);
         _level.Floor.InitializeGoalBlockers(camera);
@@ -60,6 +53,26 @@ public sealed class GoalBlockerViewTests : IDisposable
         Assert.DoesNotContain(Walls(), border => border.Enabled);
     }
 
+    /// <summary>The goals cover the picture's upper edge, and the boosters its lower one.</summary>
+    [Theory, InlineData(-1), InlineData(1)]
+    public void AGateDoesNotOpenBehindThePanels(int way)
+    {
+        LayFloorWithCompletedGate();
+        var (camera, gate) = (_level.LevelView!.Camera, _level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4][0].Transform.Position);
+        camera.Width = 30;
+        float Height() => camera.ToScreen(gate).Y / camera.Screen.Y * way;
+        var edge = way > 0 ? 0.95f : -0.05f;
+        for (camera.Target = gate; Height() < edge;)
+            camera.Target -= new Vector3(0, 0, 0.1f * way);
+        _level.Floor.InitializeGoalBlockers(camera);
+        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Invoke(HoleGameBlockerType.Gate, 4);
+        _level.Host.Run(2);
+        Assert.Equal(["point 4"], _news);
+        camera.Target = gate;
+        _level.Host.Run(3);
+        Assert.Equal(["point 4", "shown Gate 4", "forget 4"], _news);
+    }
+
     [Fact]
     public void OpenedGatesStayOpenInAResumedLevel()
     {
@@ -68,6 +81,18 @@ public sealed class GoalBlockerViewTests : IDisposable
         Assert.All(_level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4], piece => Assert.False(piece.SceneObject.Active));
         var world = _level.Host.Part<Engine.Physics.PhysicsWorld>();
         Assert.All(Walls(), wall => Assert.Equal(0, world.OverlapSphere(wall.WorldBounds.Center, 1, new Engine.Physics.Collider[1], 1u << wall.Layer)));
+    }
+
+    private void LayFloorWithCompletedGate()
+    {
+        _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData
+        {
+            BlockerType = HoleGameBlockerType.Gate,
+            BlockerGroupId = 4,
+            BlockerGoalAmount = 5,
+            GoalProgress = 5,
+        };
+        _level.LayFloor();
     }
 
     private List<Engine.Physics.Collider> Walls() =>

@@ -57,12 +57,12 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void TheBarsBeginWhenTheCoinsAreIn()
+    public void TheBarsMoveWhileTheCoinsAreCounted()
     {
         using var screens = new ScreenHost();
         screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
         Assert.True(screens.Game.RunUntil(() => screens.Shows("37")));
-        Assert.True(screens.Shows("0/2"));
+        Assert.False(screens.Shows("0/2"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -12,7 +13,7 @@ public sealed class StageListTests
     public void AClaimOfAStageThatIsGoneIsStillSeenAndReported()
     {
         using var host = new GameHost();
-        var (list, signals, told) = (new MiniGameStageViewController(), new Listeners(), new List<string?>());
+        var (list, signals, told) = (new MiniGameStageViewController(new CoinPurse()), new Listeners(), new List<string?>());
         host.World.Add(list.SceneObject);
         list.Initialize(new("dig", 0, 0, [], null, new BindableProperty<TimeSpan>(), 0, false, true, "test"), "dig_popup");
         signals.Listen<MiniGamePopupClickedSignal>((MiniGamePopupClickedPayload click) => told.Add($"{click.PageName} {click.ButtonType} {click.StageIndex}"), "dig");

@@ -55,6 +55,14 @@ public sealed class AreaGain : Component
 
     public bool ComesTo(SceneObject place) => _place == place;
 
+    /// <summary>Until the thing comes, each win adds to what is being built in its place.</summary>
+    /// <param name="part">Which part of the area's levels is won.</param>
+    public void GoOn(float part)
+    {
+        if (!IsWon(part))
+            _place?.Get<BuildingWork>()?.GoOn(part / _part);
+    }
+
     /// <summary>If the thing is being built already, this waits until it stands there.</summary>
     public async Task Appear()
     {
@@ -93,7 +101,23 @@ public sealed class AreaGain : Component
 }
 
 /// <summary>What is seen at a building site before the building stands there.</summary>
-public sealed class BuildingWork(BaseCommand[] steps) : Component
+/// <param name="steps">The last work, after which the building comes.</param>
+/// <param name="raise">Gives the wall its height. It is told which share of the needed levels is won.</param>
+/// <param name="knocking">The work after any other win.</param>
+public sealed class BuildingWork(BaseCommand[] steps, Action<float> raise, ScenarioBase knocking) : Component
 {
+    private float? _won;
+
     public BaseCommand[] Steps => steps;
+
+    /// <summary>Shows how far the work is. The player sees the hammer at work only if that has changed.</summary>
+    public void GoOn(float won)
+    {
+        if (won == _won)
+            return;
+        raise(won);
+        if (_won != null)
+            knocking.ExecuteSafe();
+        _won = won;
+    }
 }

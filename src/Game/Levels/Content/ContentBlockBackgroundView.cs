@@ -44,6 +44,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         {
             field = value;
             Gains.ForEach(gain => gain.IsThere = gain.IsWon(WonPart));
+            Gains.ForEach(gain => gain.GoOn(WonPart));
         }
     }
 
@@ -79,6 +80,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>Shows the things that the last win has added, faster if the player taps meanwhile.</summary>
     public async Task Grow()
     {
+        Gains.ForEach(gain => gain.GoOn(WonPart));
         var news = Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart));
         if (news.Count == 0)
             return;

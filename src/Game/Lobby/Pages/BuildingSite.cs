@@ -25,17 +25,20 @@ public static class BuildingSite
 {
     private const string HowToBuild = "Win levels to build it!", LevelsLeft = "Win {0:# more level|# more levels} to build it!";
 
+    /// <summary>A wall's height before the first win, and what the wins until the building stands add to it, as shares of its full height.</summary>
+    private const float FirstRows = 0.65f, WonRows = 0.52f;
+
     private static readonly Vector2 HandlesEnd = new(0.88f, 0.1f);
 
     /// <summary>A bed of earth with the first part of a building between poles.</summary>
-    /// <param name="built">The size of the part that is already there.</param>
+    /// <param name="built">The size of the part that is there before the last win.</param>
     /// <param name="waiting">A part for later, which leans there.</param>
     public static SceneObject Plot(float size, float x, float y, SceneObject building, Vector2 built, SceneObject? waiting = null)
     {
         var (height, ground) = (Placing.RectOf(building).SizeDelta.Y, -size * 0.24f);
-        var foot = Group(built.X, built.Y, building.At(0, (height - built.Y) / 2)).At(0, ground + built.Y / 2);
+        var (foot, scaffold) = (Group(built.X, built.Y, building), Group(0, 0));
         foot.Add(new Mask());
-        var wall = Group(0, 0, foot, Scaffold(built).At(0, ground + built.Y / 2)).At(0, 0);
+        var wall = Group(0, 0, foot, scaffold).At(0, 0);
         var (dust, hammer) = (Group(0, 0).At(0, ground + built.Y), Icon("hammer", 104).SceneObject);
         Placing.RectOf(hammer).Pivot = HandlesEnd;
         hammer.At(built.X / 2 - 16, ground + built.Y + 10).Turn(-30).Off();
@@ -55,8 +58,20 @@ public static class BuildingSite
             if (plot.GetInParents<ContentBlockBackgroundView>()?.LevelsUntilBuilt(plot) is > 0 and var levels)
                 SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, LevelsLeft, dynamicParams: levels)));
         }).SceneObject;
-        site.Add(new BuildingWork(Knocking(hammer, wall, puffs)));
+        site.Add(new BuildingWork(Knocking(hammer, wall, puffs), Raise, knocking));
+        Raise(0);
         return site;
+
+        void Raise(float won)
+        {
+            var size = built with { Y = MathF.Round(built.Y * (FirstRows + WonRows * won)) };
+            Placing.RectOf(foot).SizeDelta = size;
+            foot.At(0, ground + size.Y / 2);
+            building.At(0, (height - size.Y) / 2);
+            while (scaffold.ChildCount > 0)
+                scaffold.Child(0).DestroyNow();
+            scaffold.Add(Scaffold(size).At(0, ground + size.Y / 2));
+        }
     }
 
     private static BaseCommand[] Knocking(SceneObject hammer, SceneObject wall, ParticleSystem[] dust)

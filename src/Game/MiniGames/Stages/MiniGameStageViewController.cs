@@ -18,7 +18,6 @@ public sealed class MiniGameStageViewController : GameView
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
         MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
 
-    private readonly CoinPurse _purse = new();
     private readonly CollectablesView collectablesView;
     private readonly SceneObject _list;
     private List<MiniGameStageViewData> _data = [];
@@ -26,11 +25,12 @@ public sealed class MiniGameStageViewController : GameView
     private string? _impressionSource;
     private ILogger? _logger;
 
-    public MiniGameStageViewController()
+    /// <param name="purse">Shows the player's coins while a prize flies in.</param>
+    public MiniGameStageViewController(CoinPurse purse)
     {
-        collectablesView = new() { Purse = _purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
+        collectablesView = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         Group(0, 0,
-            _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), _purse, Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
+            _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), purse, Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
     }
 
     [Inject]

@@ -22,7 +22,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";
-    private const string Sign = "goal sign";
+    private const string Sign = "goal sign", LockedSign = "goal sign with a lock";
     private const float PictureSize = 1.22f, Tilt = 45, UsualSize = 1.1f, UsualDigits = 4.5f;
 
     private readonly BoardMesh _renderer = new(), _goalIndicatorSprite = new() { IsAwake = true };
@@ -31,10 +31,13 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
     private int _goalTarget, _blockerGroupId;
+    private readonly bool _hasLock;
     private bool _hasLeft;
 
-    public HoleGameGoalBlockerIndicatorView()
+    /// <param name="hasLock">Whether it wears the lock that is also beside the counter on the play screen.</param>
+    public HoleGameGoalBlockerIndicatorView(bool hasLock = false)
     {
+        _hasLock = hasLock;
         var sign = new SceneObject("goal indicator") { Active = false };
         sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
@@ -88,15 +91,26 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     private void ShowSign()
     {
-        var board = GameHost.Current.Part<BoardRenderer>();
-        if (!board.HasShape(Sign))
+        var (board, name) = (GameHost.Current.Part<BoardRenderer>(), _hasLock ? LockedSign : Sign);
+        if (!board.HasShape(name))
         {
-            board.AddShape(Sign, new MeshBuilder()
+            var sign = new MeshBuilder()
                 .Extrude(MeshBuilder.RoundedRectangle(3.9f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
-                .At(0, 0, 0.03f).Extrude(MeshBuilder.RoundedRectangle(4.2f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8")
-                .Build());
+                .At(0, 0, 0.03f).Extrude(MeshBuilder.RoundedRectangle(4.2f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8");
+            board.AddShape(name, (_hasLock ? AddLock(sign) : sign).Build());
         }
-        _renderer.Shape = Sign;
+        _renderer.Shape = name;
+    }
+
+    /// <summary>Adds a padlock that hangs on the upper rim.</summary>
+    private static MeshBuilder AddLock(MeshBuilder sign)
+    {
+        var bow = Enumerable.Range(0, 13).Select(static i => MathF.SinCos(i * MathF.PI / 12)).Select(static way => new Vector3(way.Cos * 0.32f, 0.3f + way.Sin * 0.42f, 0)).ToArray();
+        return sign
+            .At(0, 1.1f, -0.1f).Sweep(bow, [.. bow.Select(static _ => 0.12f)], "C9D0EE")
+            .At(0, 1.1f, -0.12f).Extrude(MeshBuilder.RoundedRectangle(1.24f, 0.96f, 0.24f), 0.2f, 0.04f, "454A7D")
+            .At(0, 1.1f, -0.2f).Extrude(MeshBuilder.RoundedRectangle(1.04f, 0.76f, 0.16f), 0.2f, 0.04f, "C3CBEC")
+            .At(0, 1.1f, -0.28f).Extrude(MeshBuilder.RoundedRectangle(0.2f, 0.36f, 0.09f), 0.2f, 0.02f, "3A3F70");
     }
 
     /// <summary>Shows the item that is asked for as a small model.</summary>

@@ -10,6 +10,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
+using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Catalogue;
@@ -29,6 +30,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 {
     private const int DefaultMaxTargets = 10;
     private const string Pool = "HoleGamePool";
+    private const float NewsSize = 2.4f, NewsSeconds = 1.2f;
 
     private readonly Listeners _signals = new();
     private readonly SceneObject _compassItemsHolder;
@@ -176,8 +178,14 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         PointAnew();
     }
 
-    private void AddExternalCompassItem(Vector3 targetPosition, Sprite? thumbnail, (HoleGameBlockerType, int) id) =>
+    /// <summary>Points to something that has just changed out of sight. The pointer comes in large, since the player is looking elsewhere.</summary>
+    private void AddExternalCompassItem(Vector3 targetPosition, Sprite? thumbnail, (HoleGameBlockerType, int) id)
+    {
+        var before = _externalItems.Count;
         Point(_externalItems, new HoleGameCompassExternalItemDataHandler(id, targetPosition, false), 0, thumbnail);
+        if (_externalItems.Count > before)
+            _ = _externalItems[^1].Pointer.Transform.ScaleTo(1, NewsSeconds).From(new Vector3(NewsSize)).Ease(Ease.InOutCubic);
+    }
 
     private void RemoveExternalCompassItem(Vector3 targetPosition, (HoleGameBlockerType, int) id)
     {

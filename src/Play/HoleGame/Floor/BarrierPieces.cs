@@ -13,6 +13,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
@@ -115,7 +116,8 @@ internal static class BarrierPieces
     /// <param name="sign">The place of the counter, however the piece is turned.</param>
     private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, Vector3 sign, Scenario nudge, Scenario open)
     {
-        var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView());
+        var isGate = type == HoleGameBlockerType.Gate;
+        var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView(hasLock: isGate) { BlockerTargetSprite = Picture(isGate ? "lockOpen" : "chest") });
         // Only the pivot turns back to the viewer.
         (pivot.Transform.LocalPosition, indicator.Transform.LocalPosition) = (sign with { Z = 0 }, new Vector3(0, 0, sign.Z));
         pivot.Add(indicator);

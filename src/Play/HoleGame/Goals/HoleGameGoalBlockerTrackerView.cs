@@ -29,7 +29,7 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
         const float middle = -HoleGameGoalProgressItemView.Hidden / 2;
         Card(Violet, Width, HoleGameGoalProgressItemView.Height,
             goalTrackerImage = Icon("star", 68).Left(11, middle + 4),
-            Icon(icon, 46).Left(46, middle - 20),
+            Icon(icon, 60).Left(48, middle - 16),
             goalTrackerText = Label("", Number, 106).Right(14, middle),
             tick = Icon("tick", 60).Right(30, middle).Off())
             .With(this);

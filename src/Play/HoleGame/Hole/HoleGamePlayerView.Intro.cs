@@ -1,3 +1,4 @@
+using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -33,7 +34,7 @@ public sealed partial class HoleGamePlayerView
     private const float SecondsForRain = 2.2f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
-    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, 0.13f, 0.13f);
+    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, HoleGameGoalBlockerViewsHandler.Covered, HoleGameGoalBlockerViewsHandler.Covered);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 
     /// <summary>The pause for each booster with which the level begins.</summary>

@@ -22,6 +22,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);
+    private readonly string _words;
     private BlockersTutorialViewData? _popupData;
     private bool _isInputLocked = true, _takesDrags;
 
@@ -41,7 +42,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
             _thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
-        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing), Call(() => Say(words))];
+        _words = words;
+        _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing)];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
 
@@ -81,14 +83,19 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
             OnClick();
     }
 
-    /// <summary>Brings the thing into the middle.</summary>
-    protected virtual Task Arrive() => Task.CompletedTask;
+    /// <summary>Brings the thing into the middle, and says what it is.</summary>
+    protected virtual Task Arrive()
+    {
+        Say();
+        return Task.CompletedTask;
+    }
+
     protected virtual Task Depart() => Task.CompletedTask;
 
     /// <summary>Places the words now, so that they are beside the thing from the first frame on.</summary>
-    private void Say(string words)
+    protected void Say()
     {
-        container.Say(words);
+        container.Say(_words);
         EachFrame();
     }
 

@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
@@ -19,8 +20,11 @@ namespace NewBoardEngine.Blockers;
 /// <summary>Moves the camera to the thing that the lesson explains. The next lesson moves it on from there.</summary>
 public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
 {
-    /// <summary>The pause after the camera's way: players first see where they are, and then read.</summary>
+    /// <summary>The pause after the camera's way: players first see where they are, and then the board darkens around the thing.</summary>
     private const float RestSeconds = 0.2f;
+
+    /// <summary>The share of the way after which the words appear: late enough to see where the hole is, and early enough not to wonder what comes.</summary>
+    private const float WayBeforeWords = 0.5f;
 
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
     private IHoleGameController? _holeGameController;
@@ -34,6 +38,16 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _surfaceViewData = viewData as SurfaceBlockerTutorialViewData;
 
     protected override async Task Arrive()
+    {
+        var way = GoThere();
+        await Wait.Seconds(FollowingObjectDuration * WayBeforeWords);
+        if (!this.Alive())
+            return;
+        Say();
+        await way;
+    }
+
+    private async Task GoThere()
     {
         if (_surfaceViewData is not { } seen)
         {

@@ -7,7 +7,7 @@ namespace NewBoardEngine.Blockers;
 /// <summary>The sentences that players read when they meet something for the first time.</summary>
 public static class FirstMeetings
 {
-    /// <summary>In seconds. The second one ends when the words have just appeared: from then on, a tap is meant for them.</summary>
+    /// <summary>In seconds. The second one ends soon after the camera has arrived. The words are there before it.</summary>
     private const float WayThere = 0.8f, UntilSeen = 1.3f;
 
     /// <summary>The height of a thing that plays a trick, with the warning light below it.</summary>
@@ -28,9 +28,9 @@ public static class FirstMeetings
     [Template("Lessons/conveyorBelt")]
     public static SceneObject ConveyorBelt() => Seen("Belts carry things along, and your hole, too.");
 
-    /// <summary>The higher light includes the sign with the goal above the gate.</summary>
+    /// <summary>The higher light includes the sign with the goal and the lock above the gate.</summary>
     [Template("Lessons/gate")]
-    public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!", height: 430);
+    public static SceneObject Gate() => Seen("Swallow what the gate asks for, and it opens!", height: 490);
 
     [Template("Lessons/chest")]
     public static SceneObject Chest() => Seen("Swallow what the chest asks for, and it opens!", height: 540);

@@ -184,7 +184,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         {
             if (group.BlockerGoalAmount < 1 || group is { IsCompleted: true, AnimationShown: true })
                 continue;
-            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "key");
+            var tracker = new HoleGameGoalBlockerTrackerView(group.BlockerType == HoleGameBlockerType.Chest ? "chest" : "lock");
             _trackersHolder.Add(tracker);
             tracker.Initialize(group);
             _goalBlockerTrackersViews.Add(tracker);

@@ -23,7 +23,7 @@ internal sealed class PlayPiecesPage : Component
 {
     private readonly HoleGameGoalItemView _apples = new(Sky, 255), _stars = new(Gold, 255);
     private readonly HoleGameGoalProgressItemView _tiles = new("trophy"), _coins = new("coin");
-    private readonly HoleGameGoalBlockerTrackerView _gate = new("key"), _chest = new("chest");
+    private readonly HoleGameGoalBlockerTrackerView _gate = new("lock"), _chest = new("chest");
     private readonly HoleGamePowerItemIndicatorView[] _powers =
         [.. PowerLook.All.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
     private readonly HoleGameExtraXPPreBoosterView _growth = new();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -19,7 +20,7 @@ public sealed class LevelWinStreakViewController : Component
     public const float Height = 104;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 78, BetweenPresents = 40, WordsPlace = 104, Margin = 10, LockWidth = 500, LockWords = 384;
+    private const float Width = 896, PresentSize = 66, BetweenPresents = 10, WordsPlace = 104, Margin = 10, LockWidth = 500, LockWords = 384;
 
     private readonly SceneObject _presents;
     private readonly Image _picture;
@@ -82,19 +83,21 @@ public sealed class LevelWinStreakViewController : Component
         return Card(Lilac, LockWidth, Height - Margin, Row(Margin, Icon("lock", 62), Hugging(words, LockWords)).At(0, 0));
     }
 
-    /// <summary>Without a win one sees in grey what the first would bring.</summary>
+    /// <summary>One picture for each, since a number on a booster tells how many the player has. Without a win one sees in grey what the first would bring.</summary>
     private static SceneObject Presents(IReadOnlyList<LevelWinStreakStep> steps, int reached)
     {
-        var presents = steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters.CountBy(static kind => kind).ToArray();
-        var width = presents.Length * (PresentSize + BetweenPresents) + BetweenPresents;
-        return Card(reached > 0 ? Gold : Sky, width, Height - Margin, Row(BetweenPresents, [.. presents.Select(present => Present(present.Key, present.Value, reached > 0))]).At(0, 0));
-    }
+        var (presents, isWon) = (steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters, reached > 0);
+        var width = presents.Count * (PresentSize + BetweenPresents) + 5 * BetweenPresents;
+        var card = Card(isWon ? Gold : Sky, width, Height - Margin, Row(BetweenPresents, [.. presents.Select(Present)]).At(-BetweenPresents, 0));
+        // As on a booster that the player has chosen.
+        return isWon ? card.Add(Icon("check", 64).Corner(Vector2.One, -22, -20).SceneObject) : card;
 
-    private static SceneObject Present(PreBoosterKind kind, int count, bool isWon)
-    {
-        var picture = Icon(GiftPictures.Of(kind), PresentSize);
-        picture.IsGrey = !isWon;
-        return Several(picture, count);
+        SceneObject Present(PreBoosterKind kind)
+        {
+            var picture = Icon(GiftPictures.Of(kind), PresentSize);
+            picture.IsGrey = !isWon;
+            return picture.SceneObject;
+        }
     }
 
     /// <summary>While the streak is locked, its own text says at which level it opens.</summary>

@@ -32,7 +32,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private const float LastHurry = 0.7f;
 
     /// <summary>Seconds after the stars in which coins and then bars are counted.</summary>
-    private const float MostCounting = 2;
+    private const float MostCounting = 1.5f;
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;
@@ -233,13 +233,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         }
     }
 
-    /// <summary>The bars begin when the coins are in: an eye follows one thing at a time.</summary>
-    private async Task Count(WinScreenPopupData data, List<(bool OpensPopup, Func<Task> Fill)> rows)
-    {
-        await Task.WhenAll(multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data));
-        if (!_isClosed)
-            await Task.WhenAll(rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill()));
-    }
+    /// <summary>The bars fill while the coins fly in.</summary>
+    private Task Count(WinScreenPopupData data, List<(bool OpensPopup, Func<Task> Fill)> rows) => Task.WhenAll(
+        [multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data), .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
 
     private async Task CountCoins(WinScreenPopupData data)
     {
