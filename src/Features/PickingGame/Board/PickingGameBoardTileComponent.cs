@@ -58,7 +58,7 @@ public sealed class PickingGameBoardTileComponent : Component
         _brokeTile.ExecuteSafe();
     }
 
-    /// <summary>The tile sits loosely: it shakes, and sand falls from its lower edge.</summary>
+    /// <summary>The tile sits loosely: it shakes, and sand falls into a hollow below.</summary>
     public void Trickle()
     {
         PartMotion.Of(_cover).Wiggle(9, 0.9f);

@@ -144,8 +144,7 @@ public sealed class PickingGameBoardViewController : Component
             var middle = Placing.RectOf(shown).AnchoredPosition;
             _lights.Add(shown.Glow.At(middle.X, middle.Y));
         }
-        // Upwards, so that sand falls in front of the tiles below.
-        for (var y = stage.Height - 1; y >= 0; y--)
+        for (var y = 0; y < stage.Height; y++)
         {
             var layer = PickingGameLayer.At((y + 0.5f) / stage.Height);
             for (var x = 0; x < stage.Width; x++)
@@ -165,8 +164,8 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>
-    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, sand trickles where a treasure
-    /// still lies, so that nobody has to break the very last tile for it.
+    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, one sits loosely where a
+    /// treasure still lies, so that nobody has to break the very last tile for it.
     /// </summary>
     private void Stir()
     {
