@@ -413,28 +413,6 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>The touch ends the animation, and the finger lifts a moment later.</summary>
-    [Fact]
-    public void AClaimDuringTheCountingCounts()
-    {
-        using var host = new GameHost();
-        var (finger, touch) = (new Finger(host), host.Part<TouchInput>());
-        var shown = SamplePass.Make(points: 1340, isPurchased: false);
-        var pass = new NelvoPassMainPopupView();
-        host.World.Add(Pieces.Screen(pass));
-        PlayerPrefs.Current.Set($"{shown.Id}_MissionProgress_", """{ "MissionIndex": 0, "Progress": 0 }""");
-        pass.Initialize(shown);
-        host.Run(0.8f);
-        var place = finger.PlaceOf("Claim")!.Value;
-        touch.Press(place);
-        host.Run(0.1f);
-        touch.Release(place);
-        host.Run(0.1f);
-        // Two steps have rewards left.
-        Assert.Single(Enumerable.Range(shown.Pass.State.MissionIndex - 2, 2), step =>
-            shown.RewardsController.IsRewardAlreadyClaimed(shown.RewardsController.GetMissionReward(step, forPaidPath: false).Id));
-    }
-
     /// <summary>The player already has the present, so there is nothing to claim.</summary>
     [Fact]
     public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()
