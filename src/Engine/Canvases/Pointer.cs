@@ -29,7 +29,7 @@ public sealed class Pointer : IRunPart
     private SceneObject? _hovered;
     private GameHost _host = null!;
     private (SceneObject Handler, Vector2 Place, double Game, long Device)? _lastClick;
-    private (Vector2 Place, double Time)? _lastInVain;
+    private (Vector2 Place, double Time)? _lastInVain, _lateAnswer;
 
     /// <summary>Any finger that comes down, before what lies under it hears of it.</summary>
     public event Action<PointerEvent>? TouchedDown;
@@ -42,6 +42,12 @@ public sealed class Pointer : IRunPart
 
     /// <summary>Switched off, nothing on any canvas reacts.</summary>
     public bool IsBlocked { get; set; }
+
+    /// <summary>
+    /// What opens now answers a tap that had to wait. The player may be tapping there again, and mustn't touch what has come under the finger.
+    /// </summary>
+    /// <param name="place">The place of that tap.</param>
+    public void AnswerLate(Vector2 place) => _lateAnswer = (place, _host.Clock.UnscaledNow);
 
     /// <summary>Where the player has tapped something a moment ago.</summary>
     public Vector2? JustClicked => _lastClick is { } last && _host.Clock.UnscaledNow - last.Game < Answer ? last.Place : null;
@@ -57,7 +63,7 @@ public sealed class Pointer : IRunPart
     {
         _fingers.Clear();
         (_hovered, IsBlocked) = (null, false);
-        (TouchedDown, Unanswered, _lastClick, _lastInVain) = (null, null, null, null);
+        (TouchedDown, Unanswered, _lastClick, _lastInVain, _lateAnswer) = (null, null, null, null, null);
     }
 
     /// <summary>The nearest object, from this one up, that takes such events.</summary>
@@ -192,10 +198,13 @@ public sealed class Pointer : IRunPart
             return false;
         var now = _host.Clock.UnscaledNow;
         var age = now - Math.Max(opened.Since, pointer.ClickHandler?.Get<Button>()?.Since ?? 0);
-        var goesOn = _lastInVain is { } last && now - last.Time < Rhythm && pointer.ToUnits(pointer.Position - last.Place).Length() < Stroke;
+        var goesOn = (_lastInVain is { } last && now - last.Time < Rhythm && IsNear(last.Place))
+            || (_lateAnswer is { } answer && Math.Abs(opened.Since - answer.Time) < Answer && IsNear(answer.Place));
         var isTooNew = age < Reaction * (goesOn ? Patience : 1);
         _lastInVain = isTooNew || pointer.ClickHandler == null ? (pointer.Position, now) : null;
         return isTooNew;
+
+        bool IsNear(Vector2 place) => pointer.ToUnits(pointer.Position - place).Length() < Stroke;
     }
 
     private void Click(PointerEvent pointer, SceneObject handler)

@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -43,7 +44,8 @@ public sealed class LobbyReturnActions : IDisposable
             (actionSequencerService, actionBatcher, configDefaultsService, container, rewards, goldenTileService);
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
-        _signals.Listen<TapWaitsSignal>(Hurry);
+        _signals.Listen<TapWaitsSignal>(HurryAll);
+        _signals.Listen<PopupOpenedSignal>(EndHaste);
         _signals.Listen<LobbyChoiceSignal>(Hurry);
     }
 
@@ -110,6 +112,20 @@ public sealed class LobbyReturnActions : IDisposable
         _rewards.Finish().Forget();
     }
 
+    /// <summary>Icons still count what the level has brought, one after the other. The tap would be forgotten before the last has ended.</summary>
+    private void HurryAll()
+    {
+        Hurry();
+        if (_isLocked)
+            Haste.Begin();
+    }
+
+    private void EndHaste()
+    {
+        if (_isLocked)
+            Haste.End();
+    }
+
     private void OnSequenceCompleted()
     {
         Unlock();
@@ -130,6 +146,7 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Unlock()
     {
+        EndHaste();
         _isLocked = false;
         _goldenTileService?.PreventQuestFinish(false);
         UIContainer.Instance?.MakeUIInteractable();

@@ -191,6 +191,24 @@ public sealed class LobbyReturnTests : IDisposable
         }
     }
 
+    /// <summary>Each event counts what the level has brought, and the lobby is locked until the last has done so.</summary>
+    [Fact]
+    public void ATapIsAnsweredSoonThoughManyIconsCount()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 9;
+        var place = _game.Finger.PlaceOf("gear")!.Value;
+        for (var icon = 0; icon < 6; icon++)
+            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new CountingIcon());
+        PlayTheSequence();
+        _game.Host.Run(0.5f);
+        _game.Finger.TapAt(place);
+        var tapped = GameHost.Current.Clock.UnscaledNow;
+        _game.Until(() => _game.Finger.Sees("Settings"));
+        Assert.InRange(GameHost.Current.Clock.UnscaledNow - tapped, 0, 2.5);
+        Assert.Equal(1, GameHost.Current.Clock.Scale);
+    }
+
     /// <summary>Events open their windows by the lobby's queue, behind the player's earnings.</summary>
     [Fact]
     public void AnEventOpensAtOnceThoughCoinsFly()
@@ -413,6 +431,11 @@ public sealed class LobbyReturnTests : IDisposable
     [InlineData(6, new[] { 6 })]
     [InlineData(0, new int[0])]
     public void CoinsFlyInSevenPiecesAtMost(int coins, int[] pieces) => Assert.Equal(pieces, RewardAmountDivider.GetDividedAmounts(coins, 7));
+
+    private sealed class CountingIcon() : RunTaskGameAction(static () => Wait.Seconds(1.2f), 50)
+    {
+        public override bool ShouldBlockFlow => false;
+    }
 
     private bool CanBegin()
     {

@@ -112,7 +112,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         catch (OperationCanceledException) when (replay.IsCancellationRequested && !IsDestroyed)
         {
-            ShowAtOnce(Now);
+            ShowBarAtOnce(Now);
+            _missionProgressViewController.MoveLineAtOnce(Now.MissionIndex);
             _missionProgressViewController.FillVaultAtOnce();
         }
         finally
@@ -156,9 +157,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void ShowAtOnce(ProgressData at)
     {
-        _progressBarController.ShowProgressInstantly(BarOf(at.MissionIndex, at.Progress, at.Progress));
+        ShowBarAtOnce(at);
         _missionProgressViewController.UpdateMissionProgressInstantly(at.MissionIndex);
     }
+
+    private void ShowBarAtOnce(ProgressData at) => _progressBarController.ShowProgressInstantly(BarOf(at.MissionIndex, at.Progress, at.Progress));
 
     /// <summary>Creates one bar for each mission on the way; all but the last one are full.</summary>
     private IEnumerable<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>

@@ -49,8 +49,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// <param name="mission">The one that the player is on: all before it are done.</param>
     public void UpdateMissionProgressInstantly(int mission)
     {
-        _animationProgressTween?.Kill();
-        Place(PlaceOf(mission));
+        MoveLineAtOnce(mission);
         Show(_line.Reached);
         // No row is cut off by the parts above, unless the track ends there.
         list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
@@ -58,6 +57,13 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         var prize = Items.FindIndex(static item => item.HasPrize);
         if (prize >= 0 && prize * NelvoPassMissionEntryView.Height < list.Scroll)
             list.BeginAt(prize);
+    }
+
+    /// <summary>The list stays where it is: the player may be pressing one of its buttons.</summary>
+    public void MoveLineAtOnce(int mission)
+    {
+        _animationProgressTween?.Kill();
+        Place(PlaceOf(mission));
     }
 
     /// <summary>The vault, where it is in sight.</summary>

@@ -40,6 +40,7 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
         else if (FindButton(tap.Place) is { } button)
         {
             (_tap, _answeredAt) = (null, now);
+            GameHost.Current.Part<Pointer>().AnswerLate(tap.Place);
             button.Click();
         }
         else if (now - _lockedAt > Arrival)
