@@ -25,6 +25,10 @@ public static partial class HoleGameItemsUtilities
 {
     private const int Tries = 20;
     private const float DropHeight = 100;
+
+    /// <summary>An offer has this much room around it, so that nobody has to take it along with a goal. On a full board, it gets less with each try.</summary>
+    private const float RoomForOffer = 8;
+    private const int TriesForOffer = 200;
     private const uint Ground = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameWorld;
 
     /// <summary>How far the floor reaches from the middle of the world, along x and along z.</summary>
@@ -79,9 +83,11 @@ public static partial class HoleGameItemsUtilities
     {
         var box = CullingHelpers.CalculateBounds(board.Configuration.GetCachedConfig(item.Id)?.Bounds ?? default, Vector3.Zero, Quaternion.Identity, item.SpawnScale);
         var hole = RadiusOfTaker(item, board);
-        for (var i = 0; i < Tries; i++)
+        var (tries, room) = item.RewardToolTipData == null ? (Tries, 0) : (TriesForOffer, RoomForOffer);
+        for (var i = 0; i < tries; i++)
         {
-            if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place))
+            if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place)
+                && (room == 0 || !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
                 return place;
         }
         for (var radius = min; ringStep > 0 ? radius <= max : radius >= 1; radius += ringStep)
