@@ -64,6 +64,7 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         _host = host;
         _batch = new QuadBatch(host.Window != null);
         var atlas = host.Part<SpriteAtlas>();
+        atlas.SetScale(Scale);
         _brush = new Brush(_batch, atlas);
         atlas.BeforeForgetting = _batch.Flush;
         // This runs on the window's thread, which must not ask the host for parts: another thread may be creating one and waiting for the window.

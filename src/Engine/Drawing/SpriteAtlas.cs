@@ -13,6 +13,10 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 {
     private const float SmallestScale = 0.05f, LargestScale = 8;
 
+    /// <summary>From this scale on, in windows of about 1300 pixels' height, a screen's pictures need the larger page.</summary>
+    private const float LargePageScale = 0.54f;
+    private const int SmallPage = 2048, LargePage = 4096;
+
     private readonly Dictionary<GlyphKey, AtlasImage> _glyphs = [];
     private readonly Dictionary<string, Sprite?> _shipped = [];
     private GameHost _host = null!;
@@ -44,8 +48,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     public void Attach(GameHost host)
     {
         _host = host;
-        var height = host.Window?.Size.Y ?? 975;
-        _page = new AtlasPage(height > 1300 ? 4096 : 2048, host.Window != null);
+        _page = new AtlasPage(SmallPage, host.Window != null);
     }
 
     /// <summary>Keeps a picture that drawing code makes; the code draws in canvas units, its size from 0, 0, y down.</summary>
@@ -104,6 +107,11 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         if (MathF.Abs(scale - Scale) < 0.001f * Scale)
             return;
         Scale = scale;
+        if (scale > LargePageScale && _page.Size < LargePage)
+        {
+            _page.Dispose();
+            _page = new AtlasPage(LargePage, _host.Window != null);
+        }
         Forget();
     }
 
@@ -134,7 +142,7 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 
     public void Dispose() => _page.Dispose();
 
-    /// <summary>Steps of a quarter, so that a moving scale doesn't bake a picture for each frame.</summary>
+    /// <summary>Two steps double the scale, so that a moving scale doesn't bake a picture for each frame.</summary>
     private static float BucketFor(float scale) => MathF.Pow(2, MathF.Ceiling(MathF.Log2(scale) * 2 - 0.2f) / 2);
 
     private AtlasImage BakeAt(Sprite sprite, float scale)

@@ -18,7 +18,7 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Levels;
 
-/// <summary>Turns the numbers of boards into boards, keeps them, and fetches those of later levels ahead of time.</summary>
+/// <summary>Turns the numbers of boards into boards, keeps them until their level is won, and fetches those of later levels ahead of time.</summary>
 public sealed partial class LevelService(
     ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, ILevelContent levelContent,
     IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
@@ -34,6 +34,7 @@ public sealed partial class LevelService(
     private readonly List<IBoardLayoutDataSerializer> _versionSerializerList = [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];
     private readonly LevelBuildInSource _levelBuildInSource = new();
     private readonly Dictionary<int, IBoardLayoutData> _levels = [];
+    private List<int> _lastPlayed = [];
 
     /// <summary>True if the game has ended. Loads that still run then must not report anything.</summary>
     private bool _isOver;
@@ -86,7 +87,20 @@ public sealed partial class LevelService(
             _ => levelProgressService.GetRequiredLevelsRegular(0),
         };
 
-    private void CallOnLevelStart(LevelEntranceDetails details) => DownloadLevelsForFutureAttemptsAsync(3, 3).Forget();
+    private void CallOnLevelStart(LevelEntranceDetails details)
+    {
+        ForgetWonLevels();
+        DownloadLevelsForFutureAttemptsAsync(3, 3).Forget();
+    }
+
+    /// <summary>A won level may come again, as one of the masters' or of a day.</summary>
+    private void ForgetWonLevels()
+    {
+        var needed = levelProgressService.GetRequiredLevelsIds(3, 3).Concat(levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate));
+        foreach (var won in _lastPlayed.Except(needed))
+            _levels.Remove(won);
+        _lastPlayed = levelProgressService.GetRequiredLevelsIds(0, 0);
+    }
 
     private void OnLevelsDataFetched(LevelStateData data)
     {

@@ -31,4 +31,20 @@ public class SpriteAtlasTests
             Assert.NotEqual(Vector2.Zero, atlas.ImageOf(atlas.Bake($"sky {i}", new Vector2(900), 0, default, _ => { }), 1).Part.Max);
         Assert.Equal(2, drawnBefore);
     }
+
+    /// <summary>A page that is too small would be emptied again and again.</summary>
+    [Fact]
+    public void AWindowThatGrowsHasRoomForItsLargerPictures()
+    {
+        using var host = new GameHost();
+        var (atlas, emptied) = (host.Part<SpriteAtlas>(), 0);
+        atlas.BeforeForgetting = () => emptied++;
+        foreach (var scale in new[] { 0.4f, 0.9f })
+        {
+            atlas.SetScale(scale);
+            for (var i = 0; i < 12; i++)
+                atlas.ImageOf(atlas.Bake($"sky {i}", new Vector2(900), 0, default, _ => { }), scale);
+        }
+        Assert.Equal(0, emptied);
+    }
 }

@@ -109,6 +109,22 @@ public sealed class LevelClockTests : IAsyncLifetime
         Assert.Equal([HoleGameLoseReason.TimeOver], _lost);
     }
 
+    /// <summary>A clock may be swallowed while the seconds of a booster are still being counted up.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TimeThatIsAddedDuringAnotherAdditionIsShown(float duration)
+    {
+        _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 12 });
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        _host.Finish(_timer.AddTime(10, 1));
+        _host.Run(0.5f);
+        _host.Finish(_timer.AddTime(5, duration));
+        _host.Run(2);
+        Assert.Equal(25.5f, _data.GetRemainingTimeView(), 0.1f);
+        Assert.Equal(_data.GetRemainingTime(), _data.GetRemainingTimeView(), 0.001f);
+    }
+
     [Fact]
     public void ALostLevelGoesOnWithMoreTimeAndCanBeLostAgain()
     {

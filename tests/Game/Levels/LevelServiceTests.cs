@@ -1,3 +1,4 @@
+using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Levels;
@@ -6,6 +7,7 @@ using Levels.Signals;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -86,6 +88,22 @@ public sealed class LevelServiceTests
         var both = Task.WhenAll(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1), levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1));
         Assert.Equal([true, true], levels.Host.Finish(both));
         Assert.Equal([5], source.Asked);
+    }
+
+    [Fact]
+    public void OnlyWonLevelsAreForgotten()
+    {
+        using var levels = new LevelsFixture();
+        PlayerData.Progress = 4;
+        LevelServiceBootstrap.Install(levels.Container);
+        levels.Host.Finish(levels.Levels.InitializeAsync());
+        levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(3, -1));
+        for (var attempt = 0; attempt < 2; attempt++)
+            EventManager.InvokeLevelStartEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.NotNull(levels.Levels.GetBoardLayout(5));
+        PlayerData.Progress = 5;
+        EventManager.InvokeLevelStartEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.Equal([false, true, true], new[] { 5, 6, 7 }.Select(id => levels.Levels.TryGetBoard(id, out _)));
     }
 
     /// <summary>Only the first few levels are downloaded at once.</summary>

@@ -13,6 +13,7 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
     private readonly Dictionary<string, TimeBaseLevelConfigData> _regularLevelsConfigMap = [], _nelvoMasterLevelsConfigMap = [];
     private TimeBaseLevelConfigData? _currentLevelConfigData;
     private float _remainingTime, _remainingTimeView;
+    private Movement? _catchUp;
 
     public override Task InitializeAsync()
     {
@@ -40,15 +41,29 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
     public void DecreaseRemainingTimeView(float value) =>
         (_remainingTime, _remainingTimeView) = (MathF.Max(_remainingTime - value, 0), MathF.Max(_remainingTimeView - value, 0));
 
+    /// <summary>The clock may go on meanwhile, so only the missing seconds are added, bit by bit.</summary>
     public void ApplyRemainingTimeToView(float duration)
     {
+        _catchUp?.Kill();
         if (duration <= 0)
+        {
             _remainingTimeView = _remainingTime;
-        else
-            Move.Value(() => _remainingTimeView, value => _remainingTimeView = value, _remainingTime, duration, float.Lerp);
+            return;
+        }
+        var added = 0f;
+        _catchUp = Move.Value(0, _remainingTime - _remainingTimeView, duration, value =>
+        {
+            _remainingTimeView = MathF.Min(_remainingTimeView + value - added, _remainingTime);
+            added = value;
+        });
     }
 
-    public void SetRemainingTime(float remainingTime) => _remainingTime = _remainingTimeView = remainingTime;
+    public void SetRemainingTime(float remainingTime)
+    {
+        _catchUp?.Kill();
+        _remainingTime = _remainingTimeView = remainingTime;
+    }
+
     public void ClearData() => SetRemainingTime(0);
 
     private void TakeDurations(LevelStateData levels)
