@@ -90,7 +90,7 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
             throw Refusal.Malformed($"\"{path}\" must be a number {(known < 0 ? "" : "from 0 ")}up to {int.MaxValue}.");
         if (fresh.Value is string text && !shelf.CanFillIn(text))
             throw Refusal.Malformed($"There is no picture or bundle \"{text}\".");
-        if (IsNumber(fresh) && (double)fresh == 0 && MustBeAboveZero(path))
+        if (IsNumber(fresh) && (double)fresh == 0 && Array.Exists(AboveZero, end => path.EndsWith(end, StringComparison.OrdinalIgnoreCase)))
             throw Refusal.Malformed($"\"{path}\" must be above 0: levels can't be played without it.");
         var now = database.Together(() =>
         {
@@ -165,10 +165,6 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         : path.StartsWith(Defaults, StringComparison.Ordinal) && long.TryParse((string?)value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     private static bool IsSameKind(JValue known, JValue fresh) => known.Type == fresh.Type || (IsNumber(known) && IsNumber(fresh));
-
-    private static bool MustBeAboveZero(string path) =>
-        (path.StartsWith("holeGameplayGameSettings.", StringComparison.Ordinal) || path.StartsWith("boostersConfig.", StringComparison.Ordinal))
-        && Array.Exists(AboveZero, end => path.EndsWith(end, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Devices store most values as 32-bit integers. Only values that are negative by default may be negative.</summary>
     private static bool IsInRange(double value, double shipped) => value >= (shipped < 0 ? int.MinValue : 0) && value <= Math.Max(int.MaxValue, shipped);

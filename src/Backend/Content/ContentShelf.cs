@@ -26,7 +26,7 @@ internal sealed class ContentShelf(BackendOptions options)
 
     /// <summary>False if the text names content that isn't there.</summary>
     public bool CanFillIn(string text) =>
-        Array.Find(Kinds, kind => text.StartsWith(kind.Mark, StringComparison.Ordinal)) is var kind && (kind.Mark == null || IsThere(kind.Folder, text[kind.Mark.Length..], kind.Ending));
+        Array.TrueForAll(Kinds, kind => !text.StartsWith(kind.Mark, StringComparison.Ordinal) || IsThere(kind.Folder, text[kind.Mark.Length..], kind.Ending));
 
     /// <summary>Returns the address of the named content, or the text itself if it isn't marked.</summary>
     public string AddressOf(string text)

@@ -103,13 +103,13 @@ public sealed class CornerTests : IDisposable
 
     /// <summary>A push in one direction leads around what a player would simply go around, but not away from a long shore.</summary>
     [Theory]
-    [InlineData("  ....|  ....|......|......|......|......", 10, 1.2f, 2.5f, 0, 1, 2.4f, 0.5f)]
-    [InlineData("......|......|...   |..... |......|......", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
-    [InlineData(" .....|......| .....| .....| .....|......", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
-    [InlineData("......|......|......|......|......|......", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
+    [InlineData("  ....|  ....|......|......|......|...@..", 10, 1.2f, 2.5f, 0, 1, 2.4f, 0.5f)]
+    [InlineData("......|......|...   |..... |......|...@..", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
+    [InlineData(" .....|......| .....| .....| .....|...@..", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
+    [InlineData("......|......|......|......|......|...@..", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
     public void AHoleGoesAroundWhatIsInItsWay(string map, int size, float column, float row, float right, float far, float toColumn, float toRow)
     {
-        var show = new HoleShow(LevelPlanFile.Parse($"goals pear\nmap\n{string.Join('\n', map.Split('|')[..5])}\n{map.Split('|')[5][..3]}@{map.Split('|')[5][4..]}\ndrawing\npear 5,5\n"));
+        var show = new HoleShow(LevelPlanFile.Parse($"goals pear\nmap\n{map.Replace('|', '\n')}\ndrawing\npear 5,5\n"));
         _host.World.Add(new SceneObject("level").With(show));
         _host.Run(0.2f);
         show.State.PlayerLevel.Value = size;

@@ -43,8 +43,11 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         set
         {
             field = value;
-            Gains.ForEach(gain => gain.IsThere = gain.IsWon(WonPart));
-            Gains.ForEach(gain => gain.GoOn(WonPart));
+            Gains.ForEach(gain =>
+            {
+                gain.IsThere = gain.IsWon(WonPart);
+                gain.GoOn(WonPart);
+            });
         }
     }
 

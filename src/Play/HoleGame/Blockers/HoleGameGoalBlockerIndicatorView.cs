@@ -31,13 +31,10 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
     private int _goalTarget, _blockerGroupId;
-    private readonly bool _hasLock;
     private bool _hasLeft;
 
-    /// <param name="hasLock">Whether it wears the lock that is also beside the counter on the play screen.</param>
-    public HoleGameGoalBlockerIndicatorView(bool hasLock = false)
+    public HoleGameGoalBlockerIndicatorView()
     {
-        _hasLock = hasLock;
         var sign = new SceneObject("goal indicator") { Active = false };
         sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
@@ -55,6 +52,9 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     /// <summary>The picture for the compass. Without one, the compass shows the item that is asked for.</summary>
     public Sprite? BlockerTargetSprite { get; init; }
+
+    /// <summary>A gate wears the lock that is also beside the counter on the play screen.</summary>
+    private bool HasLock => _blockerType == HoleGameBlockerType.Gate;
 
     [Inject]
     public void Inject(IHoleGameConfiguration? configuration) => _configuration = configuration;
@@ -91,13 +91,13 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     private void ShowSign()
     {
-        var (board, name) = (GameHost.Current.Part<BoardRenderer>(), _hasLock ? LockedSign : Sign);
+        var (board, name) = (GameHost.Current.Part<BoardRenderer>(), HasLock ? LockedSign : Sign);
         if (!board.HasShape(name))
         {
             var sign = new MeshBuilder()
                 .Extrude(MeshBuilder.RoundedRectangle(3.9f, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
                 .At(0, 0, 0.03f).Extrude(MeshBuilder.RoundedRectangle(4.2f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8");
-            board.AddShape(name, (_hasLock ? AddLock(sign) : sign).Build());
+            board.AddShape(name, (HasLock ? AddLock(sign) : sign).Build());
         }
         _renderer.Shape = name;
     }

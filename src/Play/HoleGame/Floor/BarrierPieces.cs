@@ -117,7 +117,7 @@ internal static class BarrierPieces
     private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, Vector3 sign, Scenario nudge, Scenario open)
     {
         var isGate = type == HoleGameBlockerType.Gate;
-        var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView(hasLock: isGate) { BlockerTargetSprite = Picture(isGate ? "lockOpen" : "chest") });
+        var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView { BlockerTargetSprite = Picture(isGate ? "lockOpen" : "chest") });
         // Only the pivot turns back to the viewer.
         (pivot.Transform.LocalPosition, indicator.Transform.LocalPosition) = (sign with { Z = 0 }, new Vector3(0, 0, sign.Z));
         pivot.Add(indicator);

@@ -109,15 +109,17 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         return holder;
     }
 
+    private static HoleGameItemView? ItemOf(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>();
+
     private bool Fits(Body body) =>
         _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
-        && (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+        && ItemOf(body) is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
 
-    private bool Topples(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>() is { } item && _playerPropsPullHandler.SeemsOverHole(item);
+    private bool Topples(Body body) => ItemOf(body) is { } item && _playerPropsPullHandler.SeemsOverHole(item);
 
     private void OnCaught(Body body)
     {
-        if ((body.Tag as SceneObject)?.Get<HoleGameItemView>() is { HasLeftPicture: false } item && HeavyFall.IsHeavy(item, HoleRadius))
+        if (ItemOf(body) is { HasLeftPicture: false } item && HeavyFall.IsHeavy(item, HoleRadius))
             SceneObject.Add(new HeavyFall(item, _visualHolder.Transform, HoleRadius, ShowWeight));
     }
 

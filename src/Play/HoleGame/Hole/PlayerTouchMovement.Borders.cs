@@ -114,12 +114,14 @@ public sealed partial class PlayerTouchMovement
             return;
         _detour = (place, ahead, Vector3.Zero, 0);
         var right = new Vector3(ahead.Z, 0, -ahead.X);
-        for (var way = Step * PlayerRadius; way <= LongestDetour * PlayerRadius && _detour.Left == 0; way += Step * PlayerRadius)
+        for (var way = Step * PlayerRadius; way <= LongestDetour * PlayerRadius; way += Step * PlayerRadius)
         {
-            foreach (var aside in (ReadOnlySpan<Vector3>)[right, -right])
+            foreach (var aside in (ReadOnlySpan<Vector3>)[-right, right])
             {
-                if (GetsFurther(place, aside * way, ahead))
-                    (_detour.Aside, _detour.Left) = (aside, way);
+                if (!GetsFurther(place, aside * way, ahead))
+                    continue;
+                (_detour.Aside, _detour.Left) = (aside, way);
+                return;
             }
         }
     }

@@ -22,7 +22,6 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);
-    private readonly string _words;
     private BlockersTutorialViewData? _popupData;
     private bool _isInputLocked = true, _takesDrags;
 
@@ -42,12 +41,13 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
             _thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
-        _words = words;
+        Sentence = words;
         _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing)];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
 
     public string BlockerName { get; set; } = "";
+    protected string Sentence { get; }
 
     /// <summary>For how many seconds a tap doesn't lead on.</summary>
     public float InputLockDuration { get; init; } = 2;
@@ -95,7 +95,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     /// <summary>Places the words now, so that they are beside the thing from the first frame on.</summary>
     protected void Say()
     {
-        container.Say(_words);
+        container.Say(Sentence);
         EachFrame();
     }
 

@@ -69,12 +69,11 @@ public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 {
     private const string Source = "super_booster";
 
-    private readonly string _words;
     private SuperBoosterTutorialViewData? _viewData;
     private TutorialsDataModel? _tutorialsDataModel;
     private ILogger? _logger;
 
-    public SuperBoosterTutorialPopup(string words) : base(words) => (_words, _showScenario) = (words, [Call(Arrive)]);
+    public SuperBoosterTutorialPopup(string words) : base(words) => _showScenario = [Call(Arrive)];
 
     [Inject]
     public void Receive(TutorialsDataModel tutorialsDataModel, ILogger logger) => (_tutorialsDataModel, _logger) = (tutorialsDataModel, logger);
@@ -96,7 +95,7 @@ public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
         }
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        SignalBus.Get<SuperBoosterNewsSignal>().Invoke(_words);
+        SignalBus.Get<SuperBoosterNewsSignal>().Invoke(Sentence);
         return Task.CompletedTask;
     }
 

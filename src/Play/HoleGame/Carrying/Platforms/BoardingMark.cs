@@ -34,7 +34,7 @@ internal sealed class BoardingMark
         platform.ParentObject?.Add(_ring);
     }
 
-    /// <param name="hole">The hole that has to come further on board, if there is one.</param>
+    /// <param name="hole">The hole that should come on board, or further onto it, if there is one.</param>
     public void Tick(IHoleGamePlayerView? hole)
     {
         var clock = GameHost.Current.Clock;
