@@ -87,7 +87,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 
     private static bool IsLocked(EventGame events) => events.Game.Host.World.FindAll<TabView>()
         .Single(static tab => tab.SceneObject.GetAllInChildren<IKeyedWords>().Exists(static words => words.Key == "Daily"))
-        .SceneObject.GetAllInChildren<Image>().Exists(static image => image.SceneObject.Name == "lock");
+        .SceneObject.GetAllInChildren<Image>().Exists(static image => image.IsGrey);
 
     [Theory]
     [InlineData(false)]

@@ -140,7 +140,7 @@ public sealed class WholeStageTests : IDisposable
         OpenStages();
         Enter(stage: 1);
         _events.Tap("Hint");
-        _events.Until(() => _events.Finger.Sees("Nelvora"));
+        _events.Until(() => _events.Finger.Sees("Tip"));
         _events.Game.Host.Run(1);
         _events.Finger.Tap("close");
         _events.Tap("Leave without it");

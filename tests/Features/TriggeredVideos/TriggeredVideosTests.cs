@@ -130,7 +130,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
 
     private void End(bool toTheEnd)
     {
-        _game.Until(() => _game.Finger.Sees("Nelvora"));
+        _game.Until(() => _game.Finger.Sees("Tip"));
         _game.Host.Run(toTheEnd ? 11 : 1);
         _game.Finger.Tap(toTheEnd ? "Take it" : "close");
         _game.Host.Run(1);

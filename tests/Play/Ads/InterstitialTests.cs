@@ -41,7 +41,7 @@ public sealed class InterstitialTests : IInternetService, IDisposable
         var second = Show();
         _game.Host.Run(0.5f);
         Assert.True(_game.Finger.Sees(Transition));
-        _game.Until(() => _game.Finger.Sees("Nelvora"));
+        _game.Until(() => _game.Finger.Sees("Tip"));
         _game.Host.Run(1);
         _game.Finger.Tap("close");
         Assert.Equal((true, InterstitialAdsError.NoError), _game.Host.Finish(second));

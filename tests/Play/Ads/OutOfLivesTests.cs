@@ -66,7 +66,7 @@ public sealed class OutOfLivesTests
         {
             game.Host.Run(4);
             game.Finger.Tap("video");
-            game.Until(() => game.Finger.Sees("Nelvora"));
+            game.Until(() => game.Finger.Sees("Tip"));
             game.Host.Run(2);
             game.Finger.Tap("close");
             game.Host.Run(1);
