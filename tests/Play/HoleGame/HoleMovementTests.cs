@@ -204,19 +204,20 @@ public sealed class HoleMovementTests : IDisposable
         Assert.True(Place.Z > 4, $"{Place}");
     }
 
-    /// <summary>This must work for small holes and short steps, too. A hole that is pushed straight against the shore stays there.</summary>
+    /// <summary>This must work for small holes and short steps, too. A hole that is pushed straight against a long shore stays there.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(0.2f, true)]
-    [InlineData(3, false)]
+    [InlineData(3, true)]
+    [InlineData(6, false)]
     public void AHoleGoesAroundACornerThatItIsPushedAgainst(float beyondCorner, bool goesOn)
     {
         _hole.SeenShare = 2;
-        Wall(new Vector3(5, 0, 5), new Vector3(10, 8, 10));
+        Wall(new Vector3(10, 0, 5), new Vector3(20, 8, 10));
         _hole.ContentRoot!.Position = new Vector3(beyondCorner, 0, -3);
         Drag(Vector2.UnitY);
         _host.Run(3);
-        Assert.True(goesOn ? Place is { X: < -0.9f, Z: > 4 } : Place is { X: > 2.9f, Z: < -0.9f }, $"{Place}");
+        Assert.True(goesOn ? Place is { X: < -0.9f, Z: > 4 } : Place is { X: > 5.9f, Z: < -0.9f }, $"{Place}");
     }
 
     [Fact]

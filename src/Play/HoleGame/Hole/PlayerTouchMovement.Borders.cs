@@ -18,7 +18,7 @@ public sealed partial class PlayerTouchMovement
     /// <summary>The cosine of the angle by which the finger may turn while the hole goes around a corner.</summary>
     private const float Steady = 0.98f;
 
-    /// <summary>In radii of the hole's body: how far it goes aside by itself, and in which steps it looks for a place from which it gets further.</summary>
+    /// <summary>In radii of the hole's body: how far it goes aside by itself (a small one: a cell), and in which steps it looks for a place from which it gets further.</summary>
     private const float LongestDetour = 4, Step = 0.4f;
 
     /// <summary>With longer steps, a trial would get through where the hole itself hangs.</summary>
@@ -113,30 +113,35 @@ public sealed partial class PlayerTouchMovement
         if (_detour.Ahead != Vector3.Zero && Vector3.Distance(place, _detour.Place) < Step * PlayerRadius)
             return;
         _detour = (place, ahead, Vector3.Zero, 0);
-        var right = new Vector3(ahead.Z, 0, -ahead.X);
-        for (var way = Step * PlayerRadius; way <= LongestDetour * PlayerRadius; way += Step * PlayerRadius)
-        {
-            foreach (var aside in (ReadOnlySpan<Vector3>)[-right, right])
-            {
-                if (!GetsFurther(place, aside * way, ahead))
-                    continue;
-                (_detour.Aside, _detour.Left) = (aside, way);
-                return;
-            }
-        }
-    }
-
-    /// <summary>Tries it, unless there is clearly no room.</summary>
-    private bool GetsFurther(Vector3 place, Vector3 aside, Vector3 ahead)
-    {
-        if (!IsFree(place + aside) || !IsFree(place + aside + ahead * PlayerRadius) || !IsFree(place + aside + ahead * (2 * PlayerRadius)))
-            return false;
         var (hits, kept) = (HitCollidersAmount, _keptAshore);
         // What it only tries touches no borders.
         HitCollidersAmount = OverlapResults.Length;
-        var end = Go(Go(place, aside), ahead * (1.5f * SeenRadius));
+        var (right, shortest) = (new Vector3(ahead.Z, 0, -ahead.X), MathF.Max(LongestDetour * PlayerRadius, ModularSurfaceConst.UnitSize));
+        foreach (var aside in (ReadOnlySpan<Vector3>)[right, -right])
+        {
+            _keptAshore = kept;
+            if (FindWayAside(place, aside, ahead, shortest) is { } way)
+                (_detour.Aside, _detour.Left, shortest) = (aside, way, way);
+        }
         (HitCollidersAmount, _keptAshore) = (hits, kept);
-        return Vector3.Dot(end - place, ahead) > SeenRadius;
+    }
+
+    /// <summary>Returns how far the hole must go aside until it gets further ahead.</summary>
+    private float? FindWayAside(Vector3 place, Vector3 aside, Vector3 ahead, float longest)
+    {
+        var (beside, step) = (place, Step * PlayerRadius);
+        for (var way = step; way < longest; way += step)
+        {
+            var before = beside;
+            beside = Go(before, aside * step);
+            if (Vector3.Dot(beside - before, aside) < step * AlmostStopped)
+                return null;
+            var kept = _keptAshore;
+            if (IsFree(beside + ahead * PlayerRadius) && IsFree(beside + ahead * (2 * PlayerRadius)) && Vector3.Dot(Go(beside, ahead * (1.5f * SeenRadius)) - place, ahead) > SeenRadius)
+                return way;
+            _keptAshore = kept;
+        }
+        return null;
     }
 
     private Vector3 Go(Vector3 from, Vector3 way)
