@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
@@ -79,6 +80,11 @@ public static partial class HoleGameItemsUtilities
         DiffersFromLevelFile = true,
     };
 
+    /// <summary>A belt would bring it to other things.</summary>
+    private static bool IsCarriedAway(Vector3 place, ModularSurfaceData? floor) =>
+        floor?.SurfacesBlockers?.Exists(group => group.Type is ModularSurfaceType.ConveyorBelt or ModularSurfaceType.MovingPlatform
+            && group.SelectedCells?.Contains(new ModularSurfaceViewData(null, floor).CellAt(place)) == true) == true;
+
     private static Vector3 FindPlace(HoleGameLevelItemState item, ItemSurroundings board, Vector3 center, float min, float max, float ringStep)
     {
         var box = CullingHelpers.CalculateBounds(board.Configuration.GetCachedConfig(item.Id)?.Bounds ?? default, Vector3.Zero, Quaternion.Identity, item.SpawnScale);
@@ -87,7 +93,7 @@ public static partial class HoleGameItemsUtilities
         for (var i = 0; i < tries; i++)
         {
             if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place)
-                && (room == 0 || !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
+                && (room == 0 || !IsCarriedAway(place, board.LevelState.ModularSurfaceData) && !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
                 return place;
         }
         for (var radius = min; ringStep > 0 ? radius <= max : radius >= 1; radius += ringStep)
