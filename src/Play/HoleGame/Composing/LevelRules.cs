@@ -12,16 +12,18 @@ internal static class LevelRules
     /// <summary>The radius around the start without bombs, in cells, for players who start without looking.</summary>
     private const float Safe = 2;
 
-    /// <summary>The distance in cells between a goal and a shrinking potion, so that a grown hole gets one without the other.</summary>
+    /// <summary>The distance in cells between a goal and what plays tricks on the hole, so that a grown hole gets one without the other.</summary>
     private const float Avoidable = 1;
 
     public static void Check(List<Placed> things, HoleGameBlockersConfigurationData? locks, string[] goals, Vector3 start, IReadOnlyDictionary<string, ItemDefinition> items)
     {
         if (things.Exists(thing => thing.Item.Bomb && Vector3.Distance(thing.Place, start) < Safe * ModularSurfaceConst.UnitSize))
             throw new FormatException($"a bomb lies within {Safe} cells of the start");
-        var potions = things.FindAll(static thing => thing.Item.Power == HoleGameItemPowerType.SizeDecrease);
-        if (things.Find(thing => goals.Contains(thing.Item.Id) && potions.Exists(potion => Vector3.Distance(potion.Place, thing.Place) < Avoidable * ModularSurfaceConst.UnitSize)) is { } near)
-            throw new FormatException($"whoever wants the {near.Item.Id} can't avoid a potion");
+        foreach (var trick in things.Where(static thing => thing.Item.Power != 0))
+        {
+            if (things.Find(thing => goals.Contains(thing.Item.Id) && Vector3.Distance(trick.Place, thing.Place) < Avoidable * ModularSurfaceConst.UnitSize) is { } near)
+                throw new FormatException($"whoever wants the {near.Item.Id} can't avoid the {trick.Item.Id}");
+        }
         var inChests = locks?.GetAllChestGroups()?.Values.SelectMany(static chest => chest.ChestContents ?? []).SelectMany(content => Enumerable.Repeat(GoodsOf(content.ItemId, items), content.Amount));
         List<ItemDefinition> food = [.. things.Select(static thing => thing.Item).Concat(inChests ?? []).Where(static item => !item.Bomb)];
         var (size, largest) = (SizeAfter(food), goals.Max(id => (int?)items[id].Size) ?? 0);
