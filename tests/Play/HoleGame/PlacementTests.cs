@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -43,6 +44,18 @@ public sealed class PlacementTests : IDisposable
         var areas = dangers.ConvertAll(danger => _board.Items.GetItemBounds(danger.Index));
         foreach (var place in homeless.Select(static item => item.SpawnPosition))
             Assert.All(areas, area => Assert.True(Vector3.Distance(place, Vector3.Clamp(place, area.Min, area.Max) with { Y = place.Y }) > _board.Marker.GetHoleRadius(size), $"{place} {area}"));
+    }
+
+    [Fact]
+    public void NoneHidesAGoal()
+    {
+        GameRandom.Shared.Seed(1);
+        _board.State.Goals = new() { ["gift"] = new() { Value = 100 } };
+        var goals = Enumerable.Range(0, 100).Select(i => _board.Add("gift", new Vector3(i % 10 * 6 - 27, 0, i / 10 * 6 - 27))).ToList();
+        var tiles = Enumerable.Range(0, 30).Select(_ => _board.Add("GoldenTile", default, static item => item.ShouldRandomizePosition = true)).ToList();
+        _board.Start();
+        foreach (var area in goals.Select(goal => GroundArea.Of(_board.Items.GetItemBounds(goal.Index))))
+            Assert.DoesNotContain(tiles, tile => area.Overlaps(GroundArea.Of(_board.Items.GetItemBounds(tile.Index))));
     }
 
     [Theory]

@@ -17,7 +17,7 @@ namespace Nelvora.Game.HoleGame.Rules;
 public sealed record ItemSurroundings(
     IHoleGameConfiguration Configuration, HoleGameLevelState LevelState, IndexSet DynamicItemsIndices,
     IReadOnlyList<VirtualReadOnlyTransformData> Transforms, InfluenceMap InfluenceMap, ModularSurfaceConnectedData? Surface,
-    IReadOnlyList<GroundArea> Dangers, IHoleGamePlayerView Player)
+    IReadOnlyList<GroundArea> Dangers, IReadOnlyList<GroundArea> Goals, IHoleGamePlayerView Player)
 {
     internal IndexSet Nearby { get; } = new();
 }
@@ -92,7 +92,9 @@ public static partial class HoleGameItemsUtilities
         var (tries, room) = item.RewardToolTipData == null ? (Tries, 0) : (TriesForOffer, RoomForOffer);
         for (var i = 0; i < tries; i++)
         {
+            // What lies on a goal would hide it from the player.
             if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place)
+                && !board.Goals.Any(GroundArea.Of(box with { Center = place }).Overlaps)
                 && (room == 0 || !IsCarriedAway(place, board.LevelState.ModularSurfaceData) && !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
                 return place;
         }
