@@ -29,6 +29,9 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     public static event Action<Button>? AnyClicked;
     public bool GivesWay { get; set; } = true;
 
+    /// <summary>For what nobody regrets: it counts even taps that may have been meant for what was there a moment ago.</summary>
+    public bool TakesEveryTap { get; set; }
+
     /// <summary>When it was last shown.</summary>
     public double Since { get; private set; }
 

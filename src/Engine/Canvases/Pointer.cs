@@ -134,7 +134,9 @@ public sealed class Pointer : IRunPart
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
-        pointer.MayClick = !IsTooNew(front, pointer) && !WasMeantForFormer(pointer);
+        pointer.MayClick = pointer.ClickHandler?.Get<Button>() is { TakesEveryTap: true } || (!IsTooNew(front, pointer) && !WasMeantForFormer(pointer));
+        if (pointer.DragHandler is { } moved)
+            Tell<IDragTarget>(moved, static target => target.OnTouched());
         if (pointer.PressHandler is { } handler)
             Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
     }

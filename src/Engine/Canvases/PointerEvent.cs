@@ -60,6 +60,9 @@ public interface IHoverTarget
 
 public interface IDragTarget
 {
+    /// <summary>A finger has come down on it, which may drag or click.</summary>
+    void OnTouched() { }
+
     void OnBeginDrag(PointerEvent pointer);
     void OnDrag(PointerEvent pointer);
     void OnEndDrag(PointerEvent pointer);

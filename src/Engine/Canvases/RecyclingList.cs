@@ -94,6 +94,9 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
         arrived?.Invoke();
     }
 
+    /// <summary>What is touched must not slide away under the finger.</summary>
+    public void OnTouched() => Axis.Velocity = 0;
+
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);

@@ -69,11 +69,11 @@ public sealed class ScrollAxis
     public void Turn(float turns)
     {
         if (!_isHeld)
-            GlideTo((_duration > 0 ? _to : Position) - turns * TurnLength, 0.2f);
+            GlideTo(Destination - turns * TurnLength, 0.2f);
     }
 
     /// <summary>The position at which the content will stop.</summary>
-    public float Destination => Position - Velocity / MathF.Log(Glide);
+    public float Destination => _duration > 0 ? _to : Position - Velocity / MathF.Log(Glide);
 
     public void Step(float seconds)
     {

@@ -45,6 +45,9 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
         Place();
     }
 
+    /// <summary>What is touched must not slide away under the finger.</summary>
+    public void OnTouched() => X.Velocity = Y.Velocity = 0;
+
     public void OnBeginDrag(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);

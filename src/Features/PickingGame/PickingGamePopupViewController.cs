@@ -106,7 +106,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             await Task.WhenAll(_breakTilesTasks.Values);
             if (IsDestroyed)
                 return;
-            await _prizeScenario.ExecuteCommandsSafe();
+            _prizeScenario.ExecuteSafe();
             Claim(_data.StagesViewData[_stageIndex]);
             await Wait.Seconds(SecondsForPrize, Token);
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);

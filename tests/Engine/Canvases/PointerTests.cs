@@ -43,6 +43,25 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>The list stops, or the touched row would slide away before the finger lifts.</summary>
+    [Fact]
+    public void ATapOnAListThatStillMovesCounts()
+    {
+        var (list, clicks) = (ListOf(10_000), 0);
+        _host.Run(0.1f);
+        Swipe(new Vector2(0, -250), new Vector2(0, 250));
+        _host.Run(0.3f);
+        Assert.True(list.Axis.IsMoving);
+        var row = (int)(list.Scroll / 100) + 5;
+        list.RowAt(row)!.Whole.Get<Button>()!.Clicked += () => clicks++;
+        var place = ToScreen(new Vector2(0, 500 + list.Scroll - row * 100 - 50));
+        _touch.Press(place);
+        _host.Run(0.2f);
+        _touch.Release(place);
+        _host.Run(0.1f);
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void ARowThatFailsDoesNotKeepItsListFromMoving()
     {

@@ -381,6 +381,31 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
+    /// <summary>The page has hardly opened, and each next prize has hardly come: taps there are none that were meant for something else.</summary>
+    [Fact]
+    public void QuickTapsAtOnePlaceClaimPrizeAfterPrize()
+    {
+        using var host = new GameHost();
+        host.Part<Pointer>().Reaction = 0.4f;
+        var (finger, shown) = (new Finger(host), SamplePass.Make(points: 1340, isPurchased: false));
+        var pass = new NelvoPassMainPopupView();
+        host.World.Add(Pieces.Screen(pass));
+        JustOpened.Mark(pass.SceneObject);
+        pass.Initialize(shown);
+        host.Run(0.1f);
+        var upper = pass.SceneObject.GetAllInChildren<SeasonPassRewardCard>().Select(static card => card.ClaimButton).Where(static button => button.IsActiveAndEnabled).MaxBy(static button => button.Transform.Position.Y)!;
+        var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(upper.Transform.Position);
+        // Two steps have rewards left.
+        foreach (var step in (int[])[shown.Pass.State.MissionIndex - 2, shown.Pass.State.MissionIndex - 1])
+        {
+            var reward = shown.RewardsController.GetMissionReward(step, forPaidPath: false).Id;
+            Assert.False(shown.RewardsController.IsRewardAlreadyClaimed(reward));
+            finger.TapAt(place);
+            host.Run(0.25f);
+            Assert.True(shown.RewardsController.IsRewardAlreadyClaimed(reward));
+        }
+    }
+
     /// <summary>A player who skips the animation finds all coins in the vault, too.</summary>
     [Theory]
     [InlineData(false)]

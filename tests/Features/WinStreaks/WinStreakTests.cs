@@ -233,6 +233,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.False(IsTicked());
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         events.Until(IsTicked);
+        // The bar counts the same wins as the flame.
+        Assert.True(events.Finger.Sees("3/3"));
 
         bool IsTicked() => events.Game.Host.World.FindAll<Image>().Any(static image => image.SceneObject.Name == "check");
     }

@@ -19,7 +19,8 @@ public sealed class PickingGameBoardViewController : Component
     /// <summary>How long a new wall, its box and its heading take to appear.</summary>
     public const float EnterSeconds = 0.45f;
 
-    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeBreakRemainingTiles = 0.4f, WaveSeconds = 0.045f, Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f, FewTiles = 1 / 3f;
+    private const float DelayBeforeRevealItem = 0.35f, DelayBeforeRevealLastItem = 0.1f, DelayBeforeBreakRemainingTiles = 0.1f, WaveSeconds = 0.045f;
+    private const float Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f, FewTiles = 1 / 3f;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
@@ -77,12 +78,15 @@ public sealed class PickingGameBoardViewController : Component
         }
         _boardItems.Remove(found);
         await PickingGameArt.Run(Meanwhile(Sound(SoundFxType.ShineButtonGift)), Pulse(found.SceneObject, 1.35f, 0.3f));
-        if (_boardItems.Count == 0)
+        if (_boardItems.Count > 0)
         {
-            await Wait.Seconds(DelayBeforeBreakRemainingTiles, Token);
-            BreakRemainingTiles().Forget();
+            await _itemsArea.RevealItem(found, DelayBeforeRevealItem);
+            return;
         }
-        await _itemsArea.RevealItem(found, DelayBeforeRevealItem);
+        await Wait.Seconds(DelayBeforeBreakRemainingTiles, Token);
+        BreakRemainingTiles().Forget();
+        // The player knows that it was the last one, and waits for the prize.
+        await _itemsArea.RevealItem(found, DelayBeforeRevealLastItem);
     }
 
     /// <summary>The old wall goes.</summary>

@@ -8,6 +8,7 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 using Wait = Nelvora.Engine.Hosting.Wait;
@@ -35,10 +36,11 @@ public sealed class PickingGameCollectionItemComponent : Component
     public string Id { get; }
     public bool IsFound { get; private set; }
 
-    public Task RevealItem()
+    public void RevealItem()
     {
         IsFound = true;
-        return PickingGameArt.Run(Hide(_hidden), Meanwhile(Sound(SoundFxType.CoinArrived)), Pulse(_found), Pop(_tick, 0.2f));
+        ScenarioBase arrives = [Hide(_hidden), Meanwhile(Sound(SoundFxType.CoinArrived)), Pulse(_found), Pop(_tick, 0.2f)];
+        arrives.ExecuteSafe();
     }
 
     private static Image Picture(string id, float width, float height)
@@ -91,7 +93,7 @@ public sealed class PickingGameItemsAreaViewController : Component
         var size = Placing.RectOf(slot).Size * _scale / Placing.RectOf(boardItem).Size;
         await boardItem.CollectItem(slot.Transform.Position, new Vector3(MathF.Min(size.X, size.Y)));
         boardItem.SceneObject.Destroy();
-        await slot.RevealItem();
+        slot.RevealItem();
     }
 
     public Task EnterStage(int stageIndex)

@@ -32,6 +32,7 @@ public sealed class SeasonPassRewardCard : Component
     private readonly SceneObject _plain, _claimable, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
     private readonly ScenarioBase _appears, _bursts;
+    private readonly Button _whole;
     private CollectablesView? _flight;
     private GenericRewardsData? _shown;
     private SeasonPassRewardState _state;
@@ -47,7 +48,7 @@ public sealed class SeasonPassRewardCard : Component
             _lock = Icon("lock", 60).Corner(System.Numerics.Vector2.One, 10, 10),
             _tick = Icon("check", 86).Right(18)).With(this);
         SceneObject.Add(new Ground(Cream));
-        Pressable(SceneObject, "reward", explain);
+        _whole = Pressable(SceneObject, "reward", explain);
         _appears = [Sound(SoundFxType.NewNelvoPassClaimButtonAppear), Pop(ClaimButton)];
         _bursts = [Pulse(_lock, 1.6f, 0.2f), Meanwhile(Fade(_lock, 0, 0.2f)), Hide(_lock), Fade(_lock, 1, 0)];
     }
@@ -72,6 +73,7 @@ public sealed class SeasonPassRewardCard : Component
         var isClaimed = state == SeasonPassRewardState.Claimed;
         (_plain.Active, _claimable.Active) = (state != SeasonPassRewardState.Claimable, isClaimable);
         (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, isClaimed, isClaimable, isClaimable);
+        _whole.TakesEveryTap = ClaimButton.TakesEveryTap = isClaimable;
         // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone || isClaimable;
@@ -101,7 +103,8 @@ public sealed class SeasonPassRewardCard : Component
     {
         if (_shown == null)
             return Task.CompletedTask;
-        _flight ??= CollectablesView.Over(page, treasure);
+        // The next prize comes to this place, so this one doesn't stay.
+        _flight ??= CollectablesView.Over(page, treasure, secondsToSee: 0);
         return _flight.PlayCollectAnimation(_rewards.Transform.Position, _shown);
     }
 }

@@ -84,8 +84,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         _winsText.SetNonLocalizedText($"{_wins}");
         ScenarioBase grows = [Haptic(), Meanwhile(Pulse(_flame, 1.4f, 0.4f))];
         await grows.ExecuteCommandsSafe();
-        var (last, next) = WayOf(_streak!, _wins);
-        await _row.Bar.ShowProgressAsync(_wins - 1 - last, _wins - last, 0, next - last);
+        await _row.Bar.ShowProgressAsync(_wins - 1, _wins, 0, WayOf(_streak!, _wins).Next);
         if (_streak!.LastReward is { isChest: true } chest)
             await OpenChest(chest);
         else if (_streak.LastReward is { giftData.Count: > 0 })
@@ -123,11 +122,11 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     /// <summary>Shows the streak as it was before the win. Returns false if no prize follows.</summary>
     private bool ShowStreak(IWinStreakService streak, int wins)
     {
-        var (last, next) = WayOf(streak, wins);
+        var next = WayOf(streak, wins).Next;
         if (!streak.TryGetRewardAtStreak(next, out var reward))
             return false;
         _winsText.SetNonLocalizedText($"{wins - 1}");
-        _row.Bar.SetProgress(wins - 1 - last, 0, next - last);
+        _row.Bar.SetProgress(wins - 1, 0, next);
         (_prize.Active, _check.Active) = (true, false);
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();

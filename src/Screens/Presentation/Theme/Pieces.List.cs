@@ -60,7 +60,7 @@ public static partial class Pieces
             list.BeginAt(prizes[0], LeadSeconds);
     }
 
-    private static bool IsFullyVisible<T>(this RecyclingList<T> list, int index) =>
+    public static bool IsFullyVisible<T>(this RecyclingList<T> list, int index) =>
         list.RowAt(index) is { } row && Placing.RectOf(row) is var place && -place.AnchoredPosition.Y >= list.Padding.Top - 1 && place.Size.Y - place.AnchoredPosition.Y <= list.Axis.View + 1;
 
     /// <summary>
