@@ -259,10 +259,12 @@ public sealed partial class BoardRenderer
                 Grow(ref item, box, beckoning);
             if (item.SeenGrowth is var growth and not 0)
             {
-                stands = item.IsSought ? beckoning.Move(stands, box, growth, item.IsAwake) : Beckoning.Enlarge(stands, box, growth);
+                stands = Beckoning.Enlarge(stands, box, growth);
                 stands = growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;
                 box = shape.Mesh.Bounds.Moved(stands);
             }
+            if (item is { IsSought: true, IsAwake: false })
+                stands = beckoning.Hop(stands, box);
             if (item.IsLoose && wave.IsRunning)
                 stands = wave.Lift(stands, box);
             if (!frustum.Sees(box))

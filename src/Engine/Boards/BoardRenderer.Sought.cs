@@ -12,7 +12,7 @@ public sealed partial class BoardRenderer
     /// <summary>
     /// Enlarged things may hide a little of their neighbours. Something more than Wide times as wide is a place to stand on, not a neighbour.
     /// </summary>
-    private const float Closeness = 1.45f, UsualCloseness = 1.15f, Wide = 3, Most = 9;
+    private const float Closeness = 1.15f, Wide = 3, Most = 9;
 
     /// <summary>In widths of a thing: how far away its twin may be.</summary>
     private const float Beside = 1.8f;
@@ -51,14 +51,14 @@ public sealed partial class BoardRenderer
     /// <summary>How many times as large it and its neighbours could be.</summary>
     private static float RoomAround(in Item item, ReadOnlySpan<Item> items)
     {
-        var (place, width, room, closeness) = (item.Pose.Translation, WidthOf(item), Most, item.IsSought ? Closeness : UsualCloseness);
+        var (place, width, room) = (item.Pose.Translation, WidthOf(item), Most);
         foreach (ref readonly var other in items)
         {
             if (!other.IsShown || other.Shape.IsGround || !other.Shape.HasShade || other.Pose.M42 < Sinking.Ground || Unsafe.AreSame(in item, in other))
                 continue;
             var way = new Vector2(other.Pose.M41 - place.X, other.Pose.M43 - place.Z).Length();
             if (way < room * Wide * width && WidthOf(other) is var next && next < Wide * width)
-                room = MathF.Min(room, 2 * closeness * way / (width + next));
+                room = MathF.Min(room, 2 * Closeness * way / (width + next));
         }
         return MathF.Max(room, 1);
     }
@@ -73,11 +73,11 @@ public sealed partial class BoardRenderer
         var isNew = item.Room == 0;
         if (isNew)
         {
-            if (item.Shrunk == 0 && !beckoning.IsTiny(box, item.IsSought))
+            if (item.Shrunk == 0 && !beckoning.IsTiny(box))
                 return;
             LookForRoom(ref item, CollectionsMarshal.AsSpan(_items));
         }
-        var growth = beckoning.GrowthFor(box, item.Room, item.IsSought);
+        var growth = beckoning.GrowthFor(box, item.Room);
         item.Growth = isNew && item.Shrunk == 0 ? growth : before + (growth - before) * (item.Shrunk != 0 ? beckoning.ShrunkStep : beckoning.Step);
         RenewShadow(item, seen);
     }

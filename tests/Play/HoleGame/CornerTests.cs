@@ -101,13 +101,14 @@ public sealed class CornerTests : IDisposable
         Assert.True(item.Consumed, $"{thing} at {item.SpawnPosition}, hole at {hole.PlayerPosition}");
     }
 
-    /// <summary>A push in one direction leads around what a player would simply go around, but not away from a long shore.</summary>
+    /// <summary>A push in one direction leads around what a player would simply go around, but not away from a long shore, and not if it is short.</summary>
     [Theory]
     [InlineData("  ....|  ....|......|......|......|...@..", 10, 1.2f, 2.5f, 0, 1, 2.4f, 0.5f)]
     [InlineData("......|......|...   |..... |......|...@..", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
     [InlineData(" .....|......| .....| .....| .....|...@..", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
     [InlineData("......|......|......|......|......|...@..", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
-    public void AHoleGoesAroundWhatIsInItsWay(string map, int size, float column, float row, float right, float far, float toColumn, float toRow)
+    [InlineData("  ....|  ....|......|......|......|...@..", 0, 1, 1.8f, 0, 1, 1, 1.8f, 0.15f, 0.1f)]
+    public void AHoleGoesAroundWhatIsInItsWay(string map, int size, float column, float row, float right, float far, float toColumn, float toRow, float seconds = 3, float tolerance = 0.8f)
     {
         var show = new HoleShow(LevelPlanFile.Parse($"goals pear\nmap\n{map.Replace('|', '\n')}\ndrawing\npear 5,5\n"));
         _host.World.Add(new SceneObject("level").With(show));
@@ -118,9 +119,9 @@ public sealed class CornerTests : IDisposable
         hole.PlayerTouchMovement.ContentRoot!.Position = pear + new Vector3(column - 5, 0, 5 - row) * ModularSurfaceConst.UnitSize;
         hole.SetPlayerPosition(Vector3.Zero);
         Drag(hole, new Vector2(right, far));
-        _host.Run(3);
+        _host.Run(seconds);
         var place = (hole.PlayerPosition - pear) / ModularSurfaceConst.UnitSize;
-        Assert.True(Vector2.Distance(new Vector2(place.X + 5, 5 - place.Z), new Vector2(toColumn, toRow)) < 0.8f, $"column {place.X + 5}, row {5 - place.Z}, radius {hole.HoleRadius / ModularSurfaceConst.UnitSize}");
+        Assert.True(Vector2.Distance(new Vector2(place.X + 5, 5 - place.Z), new Vector2(toColumn, toRow)) < tolerance, $"column {place.X + 5}, row {5 - place.Z}, radius {hole.HoleRadius / ModularSurfaceConst.UnitSize}");
     }
 
     private void Drag(HoleGamePlayerView hole, Vector2 way)

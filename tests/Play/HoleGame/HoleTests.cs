@@ -226,7 +226,10 @@ public sealed class HoleTests : IDisposable
         Assert.NotNull(Hole.FindCover());
     }
 
-    /// <summary>The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it.</summary>
+    /// <summary>
+    /// The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it, and the last
+    /// goals already fall in when the rim touches them.
+    /// </summary>
     [Theory]
     [InlineData("lollipop", 0, 0.7f, true)]
     [InlineData("duck", 1, -0.7f, true)]
@@ -234,26 +237,21 @@ public sealed class HoleTests : IDisposable
     [InlineData("parasol", 4, 0.7f, true)]
     [InlineData("swirl", 5, 1.15f, true)]
     [InlineData("swirl", 5, -1.15f, false)]
-    public void AFastHoleTakesWhatItSeemsToPassOver(string id, int size, float behind, bool falls)
+    [InlineData("duck", 6, -1.05f, true)]
+    [InlineData("duck", 6, -1.2f, false)]
+    [InlineData("duck", 6, -1.2f, true, true)]
+    [InlineData("duck", 6, 1.2f, true, true)]
+    [InlineData("duck", 6, -1.5f, false, true)]
+    [InlineData("swirl", 2, 0, false, true)]
+    public void AFastHoleTakesWhatItSeemsToPassOver(string id, int size, float behind, bool falls, bool isLastGoal = false)
     {
-        _show.SceneObject.Destroy();
-        _host.Run(0.1f);
-        var show = new HoleShow(LevelPlanFile.Parse($"""
-            goals cookie
-            map
-            .........
-            .........
-            .........
-            .........
-            .........
-            ....@....
-            drawing
-            first cookie 0,5
+        var show = ShowMeadow($"""
             {id} 4,2
-            """));
-        _host.World.Add(new SceneObject("crossing").With(show));
-        _host.Run(0.1f);
+            first cookie 0,5
+            """);
         show.State.PlayerLevel.Value = size;
+        if (isLastGoal)
+            show.State.Goals = new() { ["cookie"] = new BindableProperty<int>(), [id] = new BindableProperty<int> { Value = 1 } };
         _host.Run(1);
         var (hole, thing) = (show.Hole, show.State.Items.Values.Single(item => item.Id == id));
         var middle = _host.World.FindAll<HoleGameItemsView>()[0].GetItemBounds(thing.Index).Center with { Y = 0 };
@@ -274,26 +272,11 @@ public sealed class HoleTests : IDisposable
     [InlineData("carousel", 7)]
     public void WhatIsTooLargeNeverTipsNorFliesOff(string id, int size)
     {
-        _show.SceneObject.Destroy();
-        _host.Run(0.1f);
-        var show = new HoleShow(LevelPlanFile.Parse($"""
-            goals cookie
-            map
-            .........
-            .........
-            .........
-            .........
-            .........
-            .........
-            .........
-            ....@....
-            drawing
+        var show = ShowMeadow($"""
             {id} 4,4
             gift 4,4 ring 0.85 x10
             cookie 0,0
-            """));
-        _host.World.Add(new SceneObject("ring").With(show));
-        _host.Run(0.1f);
+            """);
         var thing = show.State.Items.Values.Single(item => item.Id == id);
         var items = _host.World.FindAll<HoleGameItemsView>()[0];
         SignalBus.Get<HoleGameLightningPreBoosterActivatedSignal>().Invoke(HoleGameXpUtility.LevelToXp(size));
@@ -426,11 +409,7 @@ public sealed class HoleTests : IDisposable
     [Fact]
     public void PulledThingsDontPushBombsIntoTheHole()
     {
-        _show.SceneObject.Destroy();
-        _host.Run(0.1f);
-        var show = new HoleShow(Bombs);
-        _host.World.Add(new SceneObject("bombs").With(show));
-        _host.Run(0.3f);
+        var show = Show(Bombs);
         var bomb = show.State.Items.Values.Last(item => item.Id == "BombBall");
         show.State.PlayerLevel.Value = 5;
         show.Hole.PlayerTouchMovement.ContentRoot!.Position = bomb.SpawnPosition with { Y = 0, Z = bomb.SpawnPosition.Z - show.Hole.HoleRadius - 2 };
@@ -480,6 +459,32 @@ public sealed class HoleTests : IDisposable
         for (var i = 0; i < 60 && item.Body.Velocity.X > 0; i++)
             _host.Part<PhysicsWorld>().Step();
         Assert.Equal(-3, item.Body.Velocity.X, 0.2f);
+    }
+
+    /// <summary>Shows a wide meadow with these things in place of the picnic.</summary>
+    private HoleShow ShowMeadow(string drawing) => Show(LevelPlanFile.Parse($"""
+        goals cookie
+        map
+        .........
+        .........
+        .........
+        .........
+        .........
+        .........
+        .........
+        ....@....
+        drawing
+        {drawing}
+        """));
+
+    private HoleShow Show(LevelPlan plan)
+    {
+        _show.SceneObject.Destroy();
+        _host.Run(0.1f);
+        var show = new HoleShow(plan);
+        _host.World.Add(new SceneObject("level").With(show));
+        _host.Run(0.3f);
+        return show;
     }
 
     private bool LeansOverRim(Bounds box)

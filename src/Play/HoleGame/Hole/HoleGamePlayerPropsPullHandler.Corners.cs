@@ -14,10 +14,14 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>In radii of the hole: from how far away things come out of a corner, how fast, and how near to the hole's middle they are led.</summary>
     private const float CornerReach = 1.6f, CornerSpeed = 4, Inside = 0.8f;
 
+    /// <summary>In radii of the hole: how near the middle of a small thing is that the visible rim touches.</summary>
+    private const float AtRim = 1.3f;
+
     /// <summary>A thing that is partly over the hole may also lie a little behind its side: the cosine of the widest angle.</summary>
     private const float BehindSide = -0.5f;
 
     private readonly Collider[] _aroundHole = new Collider[128];
+    private IReadOnlyList<int> _lastGoals = [];
 
     /// <summary>
     /// A round hole that stays ashore never comes into a corner, and slides on past what lies beside it. So while the finger presses the hole against the
@@ -41,11 +45,27 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             if (!IsMissed(item, ahead))
                 continue;
             playerMovement.IsBeingFed = true;
-            if (item.IsPhysicsActive)
-                Lead(item.Body, BodyPoses.Direction(Flat(_cachedCenterPosition - item.GetWorldBounds().Center)) * (CornerSpeed * _holeRadius));
-            else
-                SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Invoke(item.ItemIndex);
+            LeadIn(item);
         }
+    }
+
+    /// <summary>Nobody likes to come back for a single thing, so the last few goals fall in as soon as the rim touches them.</summary>
+    private void TakeLastGoals()
+    {
+        for (var i = 0; i < _lastGoals.Count && !IsMagnetOn; i++)
+        {
+            if (itemsView.GetSpawnedItem(_lastGoals[i]) is { Consumed: false, IsInitialized: true } item && MaySlideIn(item) && CanItemFitThroughHole(item)
+                && Flat(item.GetWorldBounds().Center - _cachedCenterPosition).Length() is var way && way > Inside * _holeRadius && way < AtRim * _holeRadius)
+                LeadIn(item);
+        }
+    }
+
+    private void LeadIn(HoleGameItemView item)
+    {
+        if (item.IsPhysicsActive)
+            Lead(item.Body, BodyPoses.Direction(Flat(_cachedCenterPosition - item.GetWorldBounds().Center)) * (CornerSpeed * _holeRadius));
+        else
+            SignalBus.Get<HoleGameActivateItemPhysicsSignal>().Invoke(item.ItemIndex);
     }
 
     /// <summary>True if the player steers to the item and may have it, but the borders keep the hole from getting it.</summary>

@@ -23,8 +23,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>A thing that has leant for LongestLean seconds slides in. LeaningSpeed is in radii of the hole per second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
 
-    /// <summary>In radii of the hole: a thing whose middle is seen this near to the hole's seems to be over it.</summary>
-    private const float SeenInside = 0.9f;
+    /// <summary>In radii of the hole: how near the middle of a thing on its rim is, and how near it is seen if the thing seems to be over the hole.</summary>
+    private const float OnRim = 1.1f, SeenInside = 0.9f;
 
     /// <summary>Below this share of full input, the hole counts as standing still.</summary>
     private const float Moving = 0.1f;
@@ -49,8 +49,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     }
 
     /// <summary>
-    /// True if the player sees the thing's middle over the hole. Since the camera looks from the front, a tall thing that stands in front of the hole covers
-    /// it, and the player thinks that the hole has passed below the thing.
+    /// True if the thing stands on the rim, or the player sees its middle over the hole. Since the camera looks from the front, a tall thing that stands in
+    /// front of the hole covers it, and the player thinks that the hole has passed below the thing.
     /// </summary>
     public bool SeemsOverHole(HoleGameItemView item)
     {
@@ -59,7 +59,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             return false;
         var (middle, eye) = (box.Center, CameraFollow.UsualOffset);
         var seen = middle - eye * (middle.Y / eye.Y);
-        return Flat(seen - _cachedCenterPosition).Length() < SeenInside * _holeRadius;
+        return Flat(middle - _cachedCenterPosition).Length() < OnRim * _holeRadius || Flat(seen - _cachedCenterPosition).Length() < SeenInside * _holeRadius;
     }
 
     /// <summary>True if a thing at the rim may slide in. Harmful things are left alone, so that standing beside them is safe.</summary>

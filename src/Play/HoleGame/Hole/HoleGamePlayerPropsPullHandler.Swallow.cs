@@ -80,6 +80,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
                 ApplyForces(item, data);
         }
         ReachIntoCorners();
+        TakeLastGoals();
     }
 
     private void OnColliderEnter(Collider other)

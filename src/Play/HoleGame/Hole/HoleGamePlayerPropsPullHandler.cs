@@ -4,6 +4,7 @@ using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -11,6 +12,7 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
+using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Tricks;
 using Quillfen.Nelvora.Common.Common;
@@ -133,18 +135,21 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     {
         detector.TriggerEnter += OnColliderEnter;
         detector.TriggerExit += OnColliderExit;
+        SignalBus.Get<LastGoalsChangedSignal>().Subscribe(OnLastGoalsChanged);
     }
 
     protected override void OnDisable()
     {
         detector.TriggerEnter -= OnColliderEnter;
         detector.TriggerExit -= OnColliderExit;
+        SignalBus.Get<LastGoalsChangedSignal>().Unsubscribe(OnLastGoalsChanged);
     }
 
     private static HoleGameItemView? ItemOf(Collider collider) =>
         collider.Layer == BoardLayers.HoleGameProp ? HoleGameItemView.Of(collider) : null;
 
     private void OnMagnetChanged(bool isOn) => UpdateDetector();
+    private void OnLastGoalsChanged(IReadOnlyList<int> items) => _lastGoals = items;
 
     private void OnReverseMagnetChanged(bool isOn)
     {

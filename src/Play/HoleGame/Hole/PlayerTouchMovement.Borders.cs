@@ -21,6 +21,9 @@ public sealed partial class PlayerTouchMovement
     /// <summary>In radii of the hole's body: how far it goes aside by itself (a small one: a cell), and in which steps it looks for a place from which it gets further.</summary>
     private const float LongestDetour = 4, Step = 0.4f;
 
+    /// <summary>How far the player must have pushed before the hole goes aside, as a share of that way. A short push at the shore means no long one.</summary>
+    private const float Insistence = 0.4f;
+
     /// <summary>With longer steps, a trial would get through where the hole itself hangs.</summary>
     private const float TrialStep = 0.3f;
 
@@ -51,6 +54,9 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Where the hole last looked for a way around a corner, in which direction it was pushed, to which side it goes, and how far it still goes there.</summary>
     private (Vector3 Place, Vector3 Ahead, Vector3 Aside, float Left) _detour;
 
+    /// <summary>How far the hole would have got in the same direction while it was held back.</summary>
+    private float _pushed;
+
     /// <summary>How many entries of the results are borders that stopped the last move.</summary>
     public int HitCollidersAmount { get; set; }
     public Collider[] OverlapResults { get; } = new Collider[10];
@@ -71,11 +77,13 @@ public sealed partial class PlayerTouchMovement
             return;
         var (from, length, ahead) = (root.Position, movement.Length(), BodyPoses.Direction(movement));
         if (Vector3.Dot(ahead, _detour.Ahead) < Steady)
-            _detour = default;
-        var isAside = _detour.Left > 0 && !IsBeingFed;
+            (_detour, _pushed) = (default, 0);
+        var isAside = _detour.Left > 0 && _pushed >= Insistence * _detour.Left && !IsBeingFed;
         Carry(isAside ? _detour.Aside * length : movement);
         var share = Vector3.Dot(root.Position - from, isAside ? _detour.Aside : ahead) / length;
         IsHeldBack = length >= ShortestWay && (isAside || share <= AlmostStopped);
+        if (IsHeldBack)
+            _pushed += length;
         if (isAside)
             _detour.Left = share > AlmostStopped ? _detour.Left - length : 0;
         else if (IsHeldBack && !IsBeingFed)

@@ -22,7 +22,7 @@ internal static class CautionMesh
     public static readonly Brink RaftBrink = BrinkOf("FFFFFF", "E5484D"), CakeBrink = BrinkOf("FF8FBC", "E0A04E");
 
     /// <summary>How far the arrows of a boarding mark reach from its middle.</summary>
-    public const float BoardingMarkReach = 1.4f;
+    public const float BoardingMarkReach = 1.5f;
 
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("F4646E"), GroundPattern.Caution);
     private static readonly Paint CaneEdge = GroundPaint.Plain("D9485A");
@@ -149,7 +149,7 @@ internal static class CautionMesh
         return builder.Build();
     }
 
-    /// <summary>A ring with a radius of 1, and four arrows that point into it.</summary>
+    /// <summary>A ring with a radius of 1. Like those of a belt, its arrows lead away from the viewer: into the ring, and on.</summary>
     public static MeshData BoardingMark(bool isCake)
     {
         const float inner = 0.82f, edge = 0.05f;
@@ -157,11 +157,9 @@ internal static class CautionMesh
         foreach (var (grown, height, paint) in ((float, float, Paint)[])[(edge, 0, dark), (0, 0.01f, light)])
         {
             for (var from = 0; from < 360; from += 90)
-            {
                 builder.At(0, height, 0).Flat([.. MeshBuilder.Arc(0, 0, 1 + grown, from, from + 90, 12), .. MeshBuilder.Arc(0, 0, inner - grown, from + 90, from, 12)], paint);
-                var (tip, back, half) = (1.12f - 1.6f * grown, BoardingMarkReach - edge + grown, 0.2f + 1.6f * grown);
-                builder.At(new Vector3(0, height, 0), new Vector3(0, from, 0)).Flat([new(tip, 0), new(back, -half), new(back, half)], paint);
-            }
+            foreach (var far in (float[])[edge - BoardingMarkReach, -0.45f, 0.15f, 1.12f])
+                builder.At(0, height, far).Flat([new(-0.32f - 2 * grown, -grown), new(0.32f + 2 * grown, -grown), new(0, 0.3f + 1.4f * grown)], paint);
         }
         return builder.Build();
     }

@@ -11,7 +11,7 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A ring on the deck, with arrows that point into it. It shows a hole where to go on board.</summary>
+/// <summary>A ring on the deck, with arrows that lead through it. It shows a hole where to go on board, and in which direction the platform will carry it.</summary>
 internal sealed class BoardingMark
 {
     private const float Height = 0.09f, SecondsToAppear = 0.25f, PulseSeconds = 0.9f, Pulse = 0.14f;
@@ -57,6 +57,8 @@ internal sealed class BoardingMark
             room = MathF.Min(room, RoomOn(piece));
         }
         _ring.Transform.Position = middle / Math.Max(count, 1) + Vector3.UnitY * Height;
+        var way = _platform.PathWorldPositions[_platform.CalculateNextIndex(out _)] - _platform.PathWorldPositions[_platform.CurrentPathIndex];
+        _ring.Transform.Rotation = Angles.Look(way, Vector3.UnitY);
         _size = MathF.Min(Size * hole.HoleRadius, room / CautionMesh.BoardingMarkReach);
     }
 
