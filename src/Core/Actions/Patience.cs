@@ -62,7 +62,10 @@ public interface IPatience
 {
     bool HasRoom { get; }
 
-    /// <summary>For what only asks the player for something: there is no news that could be shown instead, and there was none on the last visit.</summary>
+    /// <summary>
+    /// For what only asks the player for something: there is no news that could be shown instead, there was none on the last visit, and no tap waits to be
+    /// answered.
+    /// </summary>
     bool MayAsk { get; }
 }
 
@@ -83,7 +86,7 @@ internal sealed class Patience(ILobbySight? sight)
     public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
     public bool HasRoom => _shown == 0 && !_hasNewsElsewhere;
-    public bool MayAsk => HasRoom && !_isResting && !_queued.Exists(static guest => guest.IsInvitation && (!guest.IsReminder || guest.Action.ShouldBlockFlow));
+    public bool MayAsk => HasRoom && !_isResting && sight?.IsTapped != true && !_queued.Exists(static guest => guest.IsInvitation && (!guest.IsReminder || guest.Action.ShouldBlockFlow));
 
     /// <param name="isFromQueue">False if the popup has nothing to do with the lobby's queue, such as the one before a level.</param>
     public void Count(bool isFromQueue)

@@ -16,6 +16,9 @@ public sealed class ReturningActions(
     ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
+    /// <summary>The last priority before the lobby can be touched: all prizes have arrived, and events have counted what the level brought them.</summary>
+    private const int AtRest = 9998;
+
     private bool _hasGreeted;
 
     /// <summary>Comes before what levels have brought.</summary>
@@ -67,9 +70,9 @@ public sealed class ReturningActions(
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
-            yield return Show(() => IfNotTooMuch(review.TryShowRateUs), priority);
+            yield return Show(() => IfNotTooMuch(review.TryShowRateUs), AtRest);
         else if (community.ShouldShowAtLobbyReturn())
-            yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), priority);
+            yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), AtRest);
     }
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);

@@ -259,6 +259,24 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.True(heights[0] < heights[1] && heights[1] < heights[2], string.Join(", ", heights));
     }
 
+    /// <summary>Most levels neither complete a building nor raise a wall.</summary>
+    [Fact]
+    public void EachWinLightsALampAtHome()
+    {
+        var scenery = AreaScenery.ToyTown().Get<ContentBlockBackgroundView>()!;
+        _host.World.Add(scenery);
+        PlayerData.Progress = 15;
+        scenery.Levels = (15, 30);
+        var lamps = scenery.Island.GetInChildren<LevelLamps>()!.SceneObject;
+        var dark = lamps.GetAllInChildren<Image>().Count;
+        for (var won = 1; won < 15; won++)
+        {
+            PlayerData.Progress++;
+            SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
+            Assert.Equal(won, lamps.GetAllInChildren<Image>().Count - dark);
+        }
+    }
+
     /// <summary>The next area's island may replace this one at any time.</summary>
     [Theory]
     [InlineData(0)]

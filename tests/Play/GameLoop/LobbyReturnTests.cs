@@ -375,9 +375,12 @@ public sealed class LobbyReturnTests : IDisposable
         NelvoApplication.RootContainer.Resolve<IBetweenLevelsEventsProvider>().Register(new("climb", 0, static _ => true, _ => isAmongLevels = true));
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
         EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        // Events count what the level has brought them. A question among flying prizes would be tapped away unread.
+        var hasCounted = false;
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(1000, () => hasCounted = true));
         GameStateManager.ReturnToLobbyAccordingToGameState(state);
         _game.Until(() => _hasEnded || _game.Finger.Sees(Question));
-        Assert.Equal((isTold, isTold), (_game.Finger.Sees(Question), isAmongLevels));
+        Assert.Equal((isTold, isTold, true), (_game.Finger.Sees(Question), isAmongLevels, hasCounted));
     }
 
     /// <summary>The lost level may have ended a streak.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data;
 using Data.DataBaseNS;
+using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
@@ -180,6 +181,17 @@ public sealed class WinScreenTests
         screens.Game.World.Add(holder);
         new CurrencyController(text, holder).Initialize(12500);
         Assert.True(screens.Shows(expected));
+    }
+
+    /// <summary>Its sticker, such as a doughnut, tells nobody that a beach comes next.</summary>
+    [Fact]
+    public void AnAreaThatComesNextIsCalledByItsName()
+    {
+        using var screens = new ScreenHost();
+        var beach = FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Candy Beach" });
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { WinScreenFeatureProgressData = new(15, 14, "Candy Beach", 0, "", "", beach, null, null) });
+        screens.Run(1);
+        Assert.True(screens.Shows("Next area: Candy Beach"));
     }
 
     /// <summary>After the very first level, there is nothing to see in the lobby yet.</summary>

@@ -126,7 +126,7 @@ internal sealed class MergeChainOrdersControllerView : Component
             return;
         // The animals don't hop here, as they would cover the items that they wish for.
         var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
-        _cards[index].Add(guest);
+        _cards[index].Add(Touchable(guest));
         // Behind the thought bubbles.
         guest.SiblingIndex = 0;
     }

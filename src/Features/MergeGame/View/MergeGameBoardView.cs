@@ -22,7 +22,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6, VisitSeconds = 1.7f;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6, VisitSeconds = 2.4f;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
@@ -284,6 +284,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         await motion.Offset(Vector2.Zero, 0.45f).From(hidden).Ease(Ease.OutBack);
         var end = GameHost.Current.Clock.Now + VisitSeconds;
         await Wait.Until(() => _visited == null || GameHost.Current.Clock.Now >= end, Token);
+        if (_visited == null)
+            await motion.Offset(new Vector2(0, 0.5f * _cell), 0.18f).Ease(Ease.OutQuad);
         _visited = null;
         await motion.Offset(hidden, 0.3f).Ease(Ease.InQuad);
         _hedgehog.Active = false;

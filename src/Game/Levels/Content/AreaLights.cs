@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -14,15 +13,12 @@ namespace Levels;
 /// <summary>The decoration of a completed island: garlands of lights from one thing to the next, and a star that shines above them.</summary>
 public sealed class AreaLights : Component
 {
-    private const float BulbSize = 24, HaloSize = 70, FlashSeconds = 0.4f, SlowestBeat = 0.06f, QuickestBeat = 0.03f;
+    private const float LampSize = 24, SlowestBeat = 0.06f, QuickestBeat = 0.03f;
 
     /// <summary>The time until the lights hang in their places, before the first one is switched on.</summary>
     public const float SecondsToHang = 0.45f;
 
-    private static readonly Color Unlit = Color.Hex("8A83B4");
-    private static readonly Color[] Colors = [Color.Hex("FF6F92"), Color.Hex("FFD44A"), Color.Hex("62C4FF"), Color.Hex("A4F25A"), Color.Hex("FFA04A")];
-
-    private readonly (Image Bulb, Image Halo, Color Light)[] _lights;
+    private readonly Lamp[] _lamps;
     private readonly SceneObject _garlands, _star, _twinkles;
 
     /// <param name="star">The middle of the star, on the island, so that the star stands on something.</param>
@@ -36,7 +32,7 @@ public sealed class AreaLights : Component
         var icon = Icon("starLarge", starSize).At(0, 0).SceneObject;
         icon.Add(new Floating(0, 3, swing: 4));
         _garlands = Group(0, 0, [.. garlands.Select(garland => garland.Draw(middle))]).At(middle.X, middle.Y);
-        _lights = [.. garlands.SelectMany(static garland => garland.BulbPlaces()).Select((place, number) => Hang(place - middle, Colors[number % Colors.Length]))];
+        _lamps = [.. garlands.SelectMany(static garland => garland.BulbPlaces()).Select((place, number) => Hang(place - middle, number))];
         _twinkles = Twinkles(most.X - least.X, most.Y - least.Y + 40, 2);
         _garlands.Add(_twinkles.At(0, 0));
         _star = Group(0, 0, Burst(starSize * 1.9f).At(0, 0), icon).At(star.X, star.Y);
@@ -44,8 +40,8 @@ public sealed class AreaLights : Component
         GoOn =
         [
             Call(PutOut), Pop(_garlands, SecondsToHang),
-            .. _lights.SelectMany((light, number) => (BaseCommand[])
-                [Call(() => Shine(light)), Sound(SoundFxType.LotusArrived), Haptic(), Wait(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lights.Length))]),
+            .. _lamps.SelectMany((lamp, number) => (BaseCommand[])
+                [Call(lamp.Flash), Sound(SoundFxType.LotusArrived), Haptic(), Wait(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lamps.Length))]),
             Sound(SoundFxType.Win), Show(_twinkles), Call(sparkles.Play), Meanwhile(Pop(_star, 0.4f)),
         ];
     }
@@ -55,26 +51,17 @@ public sealed class AreaLights : Component
     /// <summary>The steps come one after the other, ever quicker. Done as soon as the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 
-    /// <summary>Hangs a lantern with its cap at this place of the cord.</summary>
-    private (Image Bulb, Image Halo, Color Light) Hang(Vector2 place, Color light)
+    /// <summary>Hangs a lamp with its cap at this place of the cord.</summary>
+    private Lamp Hang(Vector2 place, int number)
     {
-        var (bulb, halo) = (Icon("islandLight", BulbSize), Glow(HaloSize));
-        (bulb.Tint, halo.Tint) = (light, light.Fade(0.6f));
-        _garlands.Add(Group(0, 0, halo.At(0, 0), bulb.At(0, 0)).At(place.X, place.Y - BulbSize * 0.4f));
-        return (bulb, halo, light);
+        var lamp = new Lamp(LampSize, number);
+        _garlands.Add(lamp.Whole.At(place.X, place.Y - LampSize * 0.4f));
+        return lamp;
     }
 
     private void PutOut()
     {
         _garlands.Active = _star.Active = _twinkles.Active = false;
-        foreach (var (bulb, halo, _) in _lights)
-            (bulb.Tint, halo.SceneObject.Active) = (Unlit, false);
-    }
-
-    private static void Shine((Image Bulb, Image Halo, Color Light) light)
-    {
-        light.Bulb.Tint = light.Light;
-        _ = PartMotion.Of(light.Halo.SceneObject).Scale(1, FlashSeconds).From(new Vector2(3));
-        _ = PartMotion.Of(light.Bulb.SceneObject.Parent!).Scale(1, FlashSeconds).From(new Vector2(1.9f));
+        Array.ForEach(_lamps, static lamp => lamp.IsLit = false);
     }
 }

@@ -43,6 +43,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         set
         {
             field = value;
+            Lamps?.Show(WonPart);
             Gains.ForEach(gain =>
             {
                 gain.IsThere = gain.IsWon(WonPart);
@@ -56,6 +57,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     public bool IsDefault => isDefault;
 
     private float WonPart => Levels.Next > Levels.First ? (float)(PlayerData.Progress - Levels.First) / (Levels.Next - Levels.First) : 0;
+    private LevelLamps? Lamps => Island.GetInChildren<LevelLamps>();
     private List<AreaGain> Gains => Island.GetAllInChildren<AreaGain>(includeInactive: true);
 
     /// <summary>How many more levels must be won until something is built at this place.</summary>
@@ -75,7 +77,11 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     }
 
     /// <summary>All that its levels bring stands there.</summary>
-    public void Complete() => Gains.ForEach(static gain => gain.IsThere = true);
+    public void Complete()
+    {
+        Lamps?.Show(1);
+        Gains.ForEach(static gain => gain.IsThere = true);
+    }
 
     /// <summary>Not every win is celebrated with flying goals.</summary>
     protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
@@ -83,6 +89,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>Shows the things that the last win has added, faster if the player taps meanwhile.</summary>
     public async Task Grow()
     {
+        Lamps?.GoOn(WonPart);
         Gains.ForEach(gain => gain.GoOn(WonPart));
         var news = Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart));
         if (news.Count == 0)

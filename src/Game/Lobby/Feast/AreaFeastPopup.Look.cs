@@ -54,6 +54,9 @@ public sealed partial class AreaFeastPopup
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), _travellers.Bottom(BearersGround).Off(),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
+        // A touch anywhere hurries the feast.
+        foreach (var island in (SceneObject[])[_island, _nextIsland])
+            island.Add(new CanvasGroup { BlocksRaycasts = false });
         _feastScenario =
         [
             Call(ClearLobby), Wait(AreaFeastSignal.SecondsToMakeRoom), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),

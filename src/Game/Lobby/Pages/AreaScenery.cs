@@ -8,6 +8,9 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Samples;
 using SkiaSharp;
@@ -24,6 +27,8 @@ public static class AreaScenery
 
     /// <summary>The island is the largest part of the lobby.</summary>
     private const float Size = 1.21f;
+
+    private const float HopSeconds = 0.55f, HopHeight = 44;
 
     private static readonly Color Dusk = Color.Hex("D6C2F4"), Lamplight = Color.Hex("FFF1E2");
 
@@ -90,7 +95,7 @@ public static class AreaScenery
         Won(4, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, new AreaLights(new(222, 270), 78,
             new(new(146, 208), new(322, 200), 20, 4), new(new(118, 164), new(344, 156), 26, 6), new(new(138, 112), new(332, 106), 12, 5)).At(0, 0)),
-        Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Butterfly("FF9FD0", 0.1f).At(-300, -96), Butterfly("FFE062", 0.6f).At(196, 214),
+        Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Visitor("FF9FD0", 0.1f).At(-300, -96), Visitor("FFE062", 0.6f).At(196, 214),
         Host("cat", ("strawHat", 0.2f), -262, -100), Won(2, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))), Won(3, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
     /// <summary>The island for players who have won all areas: an inhabitant of each area cheers here, two of them beside the trophy.</summary>
@@ -103,7 +108,7 @@ public static class AreaScenery
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
         Won(4, FestiveFir(302, 14), Cut("deepWinter", "fir")), Won(2, Standing(Igloo(), 34, 28), Plot(140, 34, 62, Igloo(), new(170, 60))),
         Won(5, new AreaLights(new(302, 250), 92, new(new(-106, 272), new(126, 272), 44, 6), new(new(126, 272), new(296, 214), 34, 5)).At(0, 0)),
-        Won(1, Snowman().At(-272, -122), Plot(130, -272, -186, Snowman(), new(110, 98))),
+        Won(1, Lively(Snowman()).At(-272, -122), Plot(130, -272, -186, Snowman(), new(110, 98))),
         Smoke().At(-132, 336), Spray(34, 90).At(192, -244), Glitter(44, 180, 4).At(256, -70),
         Won(3, Standing(Campfire(), -156, -236)), Guest(Stance.Eager.Of("fox"), 116, -46, -254), Host("penguin", ("santaHat", 0.3f), 306, -156));
 
@@ -147,11 +152,28 @@ public static class AreaScenery
         var clouds = Clouds();
         var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, Clouds = clouds, HoleHeight = Above + Size * Island.HoleHeight };
         land.Add(AboveHole(view.GiveWay, act => land.GetAllInChildren<Breathing>().ForEach(guest => guest.Plan(act, Diving.UntilBack))));
+        if (look != IslandLook.Masters)
+            land.Add(new LevelLamps());
         foreach (var part in life)
             land.Add(part);
+        foreach (var guest in land.GetAllInChildren<Breathing>(includeInactive: true))
+            Lively(guest.SceneObject, () => guest.Play(Act.Spring, 1));
         land.Transform.LocalScale = new(Size);
         return Group(0, 0, Hovering(land.At(0, Above), 8, 5), clouds).Fill().Stays().With(view);
     }
+
+    /// <summary>All that lives on the island answers a touch at once.</summary>
+    private static SceneObject Lively(SceneObject figure, Action hop)
+    {
+        Touchable(figure).Add(new AnyTouch(() =>
+        {
+            hop();
+            SoundManager.Instance?.PlaySoundFx(SoundFxType.SpringActivation, 0, isLooping: false);
+        }));
+        return figure;
+    }
+
+    private static SceneObject Lively(SceneObject figure) => Lively(figure, () => PartMotion.Of(figure).LeapTo(figure.Transform.Position, Vector2.Zero, 1, HopSeconds, HopHeight));
 
     /// <summary>The clouds are in front of the island's foot, one of them where the garden's water falls. They don't cover the way to any button.</summary>
     private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f), Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
@@ -189,7 +211,7 @@ public static class AreaScenery
         return railway;
 
         static SceneObject Wagon(string passenger, float phase) =>
-            Car(Turntable.Of("wagon", 137, 105, ground: 37), phase, GroundShadow(40, "7A1238").At(0, bed), WavingFigure(passenger, 74, phase).At(0, bed + 31));
+            Car(Turntable.Of("wagon", 137, 105, ground: 37), phase, GroundShadow(40, "7A1238").At(0, bed), Lively(WavingFigure(passenger, 74, phase)).At(0, bed + 31));
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
@@ -274,11 +296,14 @@ public static class AreaScenery
     /// <summary>A swing in the tree, with an animal on it.</summary>
     private static SceneObject Swing()
     {
-        var swing = Group(90, 90, Icon("islandSwing", 116).At(0, -58), Icon("chickStanding", 76).At(0, -67));
+        var swing = Group(90, 90, Icon("islandSwing", 116).At(0, -58), Lively(Icon("chickStanding", 76).SceneObject).At(0, -67));
         return Hovering(swing, 0, 2.6f, 9);
     }
 
-    private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Icon(icon, size).At(x, y), 4, 3, 4);
+    private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Group(size, size, Lively(Icon(icon, size).SceneObject).At(0, 0)).At(x, y), 4, 3, 4);
+
+    /// <summary>A butterfly that flutters about its place.</summary>
+    private static SceneObject Visitor(string color, float phase) => Lively(Group(180, 120, Butterfly(color, phase).At(0, 0)));
 
     /// <summary>Round its pond, with a ring of water about it.</summary>
     private static SceneObject Duck()
@@ -286,7 +311,7 @@ public static class AreaScenery
         var duck = Turntable.Of("duck", 192, 196, ground: 58);
         duck.KeepsFace = true;
         Placing.RectOf(duck).LocalScale = new Vector3(0.72f, 0.72f, 1);
-        var swimmer = Group(0, 0, Ripple(150), duck.SceneObject).At(0, 0);
+        var swimmer = Group(0, 0, Ripple(150), Lively(duck.SceneObject)).At(0, 0);
         swimmer.Add(new Circling(duck, new Vector2(36, 13), seconds: 20));
         return Group(0, 0, swimmer);
     }

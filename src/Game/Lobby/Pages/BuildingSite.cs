@@ -45,7 +45,7 @@ public static class BuildingSite
         var plot = Group(size, size, Icon("islandPlot", size).At(0, 0), dust, wall).At(x, y);
         if (waiting != null)
             plot.Add(waiting);
-        plot.Add(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject);
+        plot.Add(Touchable(Icon("buildingSign", 60).At(-built.X / 2 - 14, ground + 12).SceneObject));
         plot.Add(hammer);
         var puffs = Array.ConvertAll(Puffs(built.X * 0.7f), dust.Add);
         ScenarioBase knocking = [.. Knocking(hammer, wall, puffs), Wait(0.2f), Fade(hammer, 0, 0.16f), Hide(hammer)];

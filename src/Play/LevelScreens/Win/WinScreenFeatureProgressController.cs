@@ -4,7 +4,9 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.ProgressBars;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
@@ -16,6 +18,8 @@ namespace Nelvora.Game.LevelScreens.Win;
 public sealed class WinScreenFeatureProgressController(ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder, LocalizedText title) : Component
 {
     public const string Title = "Next surprise";
+
+    private const string NextArea = "Next area: {0}";
 
     /// <summary>How long the full bar is visible before it is covered by what it has brought.</summary>
     private const float FullBarSeconds = 0.4f;
@@ -46,7 +50,7 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
             return;
         }
         featureUnlockProgress.SetProgress(data.CurrentFeatureProgress - 1, 0, data.CurrentFeatureTarget);
-        InstantiateImageHolder(data.CurrentFeatureTypeToViewData);
+        Announce(data.CurrentFeatureTypeToViewData);
     }
 
     public async Task ShowProgressAsync()
@@ -95,10 +99,19 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
         await makeRoomScenario.ExecuteCommandsSafe();
         if (IsDestroyed)
             return;
-        title.SetLocalization(Title, Title);
         featureUnlockProgress.SetProgress(0, 0, data.NextFeatureTarget);
-        InstantiateImageHolder(data.NextFeatureTypeToViewData);
+        Announce(data.NextFeatureTypeToViewData);
         await progressBarSlideScenario.ExecuteCommandsSafe();
+    }
+
+    /// <summary>An area's sticker alone doesn't tell what comes.</summary>
+    private void Announce(FeatureUnlockTypeToView? feature)
+    {
+        if (feature is { Area: { } area, FeatureUnlockName: var name } && area != IslandLook.Masters)
+            title.SetLocalization(NextArea, NextArea, LocalizationUtil.GetTranslation(name));
+        else
+            title.SetLocalization(Title, Title);
+        InstantiateImageHolder(feature);
     }
 
     private void InstantiateImageHolder(FeatureUnlockTypeToView? feature)

@@ -7,6 +7,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
@@ -34,8 +35,9 @@ public sealed partial class WinScreenRevamp
     /// <summary>The distance from the panel to the buttons, the height of the buttons with and without a second row, and the free space below them.</summary>
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
-    private const int CoinsThrown = 5;
-    private const float CoinGap = 18, CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.07f;
+    /// <summary>So many land on the heap at a time, and so many make it as high as it gets.</summary>
+    private const int CoinsThrown = 10, HighestHeap = 3;
+    private const float CoinGap = 18, CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.05f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
     private readonly WinScreenRevampCurrencyController currencyController;
@@ -43,10 +45,12 @@ public sealed partial class WinScreenRevamp
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
     private readonly SceneObject _page, _panel, _prizeRow, _rows, _buttons;
     private readonly WonLevelPicture _picture = new();
-    private readonly SceneObject _coin;
+    private int _landed;
+    private readonly Image _coins = Icon("coins1", 184);
+    private readonly ParticleSystem _glitter = Sparkles(260);
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
+    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, _pour, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -58,8 +62,7 @@ public sealed partial class WinScreenRevamp
     {
         SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied, onward, others;
         Button goOn, leave, home;
-        var coin = Icon("coin", 158).SceneObject;
-        var (coins, tiles, packs) = (Coins(coin), Beside("token", Sky), Beside("cards", Cream));
+        var (coins, tiles, packs) = (Coins(_coins.SceneObject), Beside("token", Sky), Beside("cards", Cream));
         SceneObject feature, closed, open, here;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
@@ -93,12 +96,12 @@ public sealed partial class WinScreenRevamp
         _rows.Add(new Mask());
         _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
         tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
-        _coin = coin;
-        ScenarioBase moreCoins = [Sound(SoundFxType.CoinAppear), Call(ThrowCoins)];
+        _coins.SceneObject.Add(Group(0, 0).At(0, 0).With(_glitter));
+        _pour = [Sound(SoundFxType.CoinAppear), Call(ThrowCoins)];
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
         {
-            setCoinCurrencyScenario = moreCoins,
-            setGoalBasedExtraCoinsScenario = moreCoins,
+            setCoinCurrencyScenario = _pour,
+            setGoalBasedExtraCoinsScenario = _pour,
         };
         multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
         _tapToContinue = [leave, home];
@@ -234,7 +237,7 @@ public sealed partial class WinScreenRevamp
         return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
     }
 
-    /// <summary>Out of the hole onto the large one. Done when the first has landed, and the number may grow.</summary>
+    /// <summary>Out of the hole onto the heap. Done when the first has landed, and the number may grow.</summary>
     private Task ThrowCoins() => Enumerable.Range(0, CoinsThrown).Select(ThrowCoin).ToArray()[0];
 
     private async Task ThrowCoin(int order)
@@ -242,9 +245,13 @@ public sealed partial class WinScreenRevamp
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
             return;
-        var place = _panel.MiddleOf(_coin);
+        var place = _panel.MiddleOf(_coins.SceneObject);
         await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), place, 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
+        SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.CoinArrived, MathF.Pow(2, order / 12f));
+        _coins.Sprite = Picture($"coins{Math.Min(1 + ++_landed * (HighestHeap - 1) / CoinsThrown, HighestHeap)}");
         // The number moves with the coin.
-        _ = PartMotion.Of(_coin.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
+        _ = PartMotion.Of(_coins.SceneObject.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
+        if (order == CoinsThrown - 1)
+            _glitter.Play();
     }
 }

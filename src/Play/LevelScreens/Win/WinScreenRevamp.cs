@@ -237,12 +237,16 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private Task Count(WinScreenPopupData data, List<(bool OpensPopup, Func<Task> Fill)> rows) => Task.WhenAll(
         [multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data), .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
 
+    /// <summary>The level's own pay stands there from the start, and only its coins are still to come.</summary>
     private async Task CountCoins(WinScreenPopupData data)
     {
-        if (data.WinScreenArguments.remainingTilesGold is { Amount: >= 1 and var gold })
+        var (gold, found) = (data.WinScreenArguments.remainingTilesGold?.Amount ?? 0, data.EarnedCoin > 0 ? data.InLevelEarnedCoin : 0);
+        if (gold > 0)
             await currencyController.AddGoalBasedExtraCoins(gold);
-        if (data is { EarnedCoin: >= 1, InLevelEarnedCoin: >= 1 and var coins })
-            await currencyController.AddCoinsAsync(coins);
+        if (found > 0)
+            await currencyController.AddCoinsAsync(found);
+        if (gold + found == 0 && currencyController.TotalCoinAmount > 0)
+            await _pour.ExecuteCommandsSafe();
     }
 
     /// <summary>Adds the prize of a full bar.</summary>
