@@ -12,6 +12,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
@@ -90,6 +91,28 @@ public sealed class GameClientTests : IDisposable
             Assert.Equal(_heard.Words, all.Select(reply => reply.Data?.Word));
         }
         Do(_server.Stop);
+    }
+
+    /// <summary>After an error, the game begins a new session. The messages just before and after the wrong one arrive all the same, each once.</summary>
+    [Fact]
+    public void AnErrorOfTheServerCostsOnlyItsOwnMessage()
+    {
+        Do(_server.Start);
+        var words = Enumerable.Range(0, 100).SelectMany(static round => new[] { $"before {round}", $"after {round}" }).ToList();
+        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }, new With<BackendErrorHandler>()))
+        {
+            Connect(game);
+            foreach (var (round, pair) in words.Chunk(2).Index())
+            {
+                foreach (var word in (string[])[pair[0], Heard.Nonsense, pair[1]])
+                    game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+                game.Host.Run(round % 8 / 60f);
+            }
+            game.Until(() => _heard.Words.Count >= words.Count && !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+        }
+        Do(_server.Stop);
+        // The former connection may still be read while the next one is open.
+        Assert.Equal(words.Order(), _heard.Words.Order());
     }
 
     /// <summary>The server has stored messages of the session that it never confirmed to the game.</summary>
@@ -172,7 +195,7 @@ public sealed class GameClientTests : IDisposable
             ["offline_to_online_delay_seconds"] = "1",
             ["websocket_analytics_whitelist"] = "won,offline_cache_cleared",
         };
-        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new CatchingUp()))
+        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new With<OfflineOnlineSyncHandler>()))
         {
             ServiceLocator.Add(game.Get<WebSocketAnalyticsWrapper>());
             Connect(game);
@@ -270,12 +293,16 @@ public sealed class GameClientTests : IDisposable
 
     private sealed class Heard : Topic
     {
+        public const string Nonsense = "nonsense";
+
         public override string Name => "heard";
         public List<string> Words { get; } = [];
         public List<string> Players { get; } = [];
 
         public override void Receive(Call call)
         {
+            if (call.Action == Nonsense)
+                throw new InvalidDataException();
             Words.Add(call.Action);
             Players.Add(call.Player);
             call.Reply(new JObject { ["Word"] = call.Action });
@@ -284,8 +311,8 @@ public sealed class GameClientTests : IDisposable
 
     private sealed record Said(string Word);
 
-    private sealed class CatchingUp : IInstaller
+    private sealed class With<T> : IInstaller where T : class
     {
-        public void InstallBindings(Container container) => container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();
+        public void InstallBindings(Container container) => container.Bind<T>().AsInterfaces().Single();
     }
 }
