@@ -16,6 +16,7 @@ using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
+using RealtimeNotification.Runtime.OfflineBuffer;
 using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -134,6 +135,53 @@ public sealed class GameClientTests : IDisposable
             Assert.Equal(session, _lines.Open.Single().Session);
         }
         Do(_server.Stop);
+    }
+
+    /// <summary>During two runs, the server is only there for the login.</summary>
+    [Theory]
+    [InlineData("", false, "heard", "gift next later0 later1")]
+    [InlineData("first", false, "heard", "first gift next later0 later1")]
+    [InlineData("first", true, "heard", "first gift next later0 later1")]
+    [InlineData("first", false, "", "first later0 later1")]
+    public void UnsentMessagesArriveOnceAtALaterStart(string before, bool isSessionNew, string whitelist, string expected)
+    {
+        Do(_server.Start);
+        Play("gift", game =>
+        {
+            if (before.Length > 0)
+                Say(game, before);
+            game.Until(() => !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+            Do(_server.Stop);
+            if (isSessionNew)
+                SignalBus.Get<WebSocketResetSessionSignal>().Invoke("backendError");
+        });
+        Do(_server.Start);
+        Play("next", _ => Do(_server.Stop));
+        Do(_server.Start);
+        for (var start = 0; start < 2; start++)
+            Play($"later{start}");
+        Do(_server.Stop);
+        Assert.Equal(expected, string.Join(' ', _heard.Words));
+
+        void Play(string word, Action<NetworkFixture>? loseServer = null)
+        {
+            using var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["offline_buffer_whitelist"] = whitelist });
+            LogIn(game);
+            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            loseServer?.Invoke(game);
+            game.Get<IWebSocketConnectionService>().OpenConnection();
+            if (loseServer == null)
+                game.Until(game.Get<IOfflineBufferProvider>().CanSendMessage);
+            Say(game, word);
+            game.Until(() => loseServer != null || _heard.Words.Contains(word));
+            game.Host.Run(5);
+        }
+
+        void Say(NetworkFixture game, string word)
+        {
+            game.Get<IWebSocketConnectionService>().OpenConnection();
+            game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+        }
     }
 
     /// <summary>The device still has the previous player's last message. Its number is the one that the server expects next from the new player.</summary>

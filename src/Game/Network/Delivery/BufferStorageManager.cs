@@ -21,10 +21,9 @@ public sealed class BufferStorageManager(
         return Task.CompletedTask;
     }
 
-    /// <summary>Not before the last run's messages are in the queue: their file would be overwritten.</summary>
     public void Tick()
     {
-        if (_isBufferChanged && !_isWritingBuffer && configuration.EnableOfflineBuffer && offlineBuffer.IsBufferLoaded() && offlineBuffer.CanSendMessage())
+        if (_isBufferChanged && !_isWritingBuffer && configuration.EnableOfflineBuffer && offlineBuffer.IsBufferLoaded())
             Write().Forget();
     }
 
@@ -33,7 +32,9 @@ public sealed class BufferStorageManager(
         (_isBufferChanged, _isWritingBuffer) = (false, true);
         try
         {
-            await offlineBufferSaveLoad.SaveBufferAsync([.. delivery.GetBuffer()]);
+            // The last run's messages aren't in the queue until the backend has said which of them it knows.
+            var kept = offlineBuffer.CanSendMessage() ? null : offlineBuffer.Buffer;
+            await offlineBufferSaveLoad.SaveBufferAsync([.. kept ?? [], .. delivery.GetBuffer()]);
         }
         finally
         {
@@ -47,7 +48,7 @@ public sealed class BufferStorageManager(
         if (!configuration.EnableOfflineBuffer)
             return;
         Listen<BufferUpdatedSignal>(OnBufferUpdated);
-        // A new session deletes the file, and so does loading the previous run's messages. Messages that still wait then need a new file.
+        // A new session deletes the file. Messages that still wait then need a new one.
         Listen<WebSocketNewSessionSignal>(OnBufferUpdated);
         OnBufferUpdated();
     }

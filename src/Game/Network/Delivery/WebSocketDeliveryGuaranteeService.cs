@@ -157,27 +157,38 @@ public sealed class WebSocketDeliveryGuaranteeService(
     {
         if (_hasLeft)
             _buffer.Clear();
-        (_messageIndex, _lastAckIndex, _hasLeft) = (0, -1, false);
-        foreach (var message in _buffer)
-            message.SetMessageIndex(++_messageIndex);
+        (_lastAckIndex, _hasLeft) = (-1, false);
+        NumberAfter(0);
         StopCooldown();
         configuration.TellVerbose("reset_buffer", reason);
+    }
+
+    private void NumberAfter(int last)
+    {
+        _messageIndex = last;
+        foreach (var message in _buffer)
+            message.SetMessageIndex(++_messageIndex);
     }
 
     private void OnProfileFetched()
     {
         if (!configuration.EnableOfflineBuffer)
             return;
+        // Until the session goes on, both are kept in one file.
+        if (offlineBuffer.IsBufferExists())
+            NumberAfter(offlineBuffer.Buffer![^1].MessageIndex);
         Listen<OfflineBufferStateMessageReceivedSignal>(OnBackendIndex);
         SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
     }
 
     private void OnBackendIndex(int backendMessageIndex)
     {
-        offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
         // If the session began in this run, messages sent meanwhile may have been acknowledged already.
-        _messageIndex = _buffer.Count == 0 ? Math.Max(_messageIndex, backendMessageIndex) : _buffer.Last().MessageIndex;
+        var last = offlineBuffer.CanSendMessage() ? Math.Max(_messageIndex, backendMessageIndex) : backendMessageIndex;
+        offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
+        _messageIndex = _buffer.LastOrDefault()?.MessageIndex ?? last;
         _lastAckIndex = backendMessageIndex;
+        SignalBus.Get<BufferUpdatedSignal>().Invoke();
         StopCooldown();
         SendBuffer();
     }
