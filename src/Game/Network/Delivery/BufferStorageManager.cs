@@ -13,7 +13,8 @@ public sealed class BufferStorageManager(
     IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketDeliveryGuaranteeService delivery, IOfflineBufferProvider offlineBuffer,
     IWebSocketConfiguration configuration) : GameService, ITickable
 {
-    private bool _isBufferChanged, _isWritingBuffer;
+    private int _changes, _writtenChanges;
+    private bool _isWritingBuffer;
 
     public override Task InitializeAsync()
     {
@@ -23,13 +24,21 @@ public sealed class BufferStorageManager(
 
     public void Tick()
     {
-        if (_isBufferChanged && !_isWritingBuffer && configuration.EnableOfflineBuffer && offlineBuffer.IsBufferLoaded())
+        if (_writtenChanges < _changes && !_isWritingBuffer && configuration.EnableOfflineBuffer && offlineBuffer.IsBufferLoaded())
             Write().Forget();
+    }
+
+    /// <summary>Ends when the disk has the messages that wait at present.</summary>
+    public async Task Written()
+    {
+        for (var due = _changes; _writtenChanges < due && configuration.EnableOfflineBuffer;)
+            await Wait.NextFrame();
     }
 
     private async Task Write()
     {
-        (_isBufferChanged, _isWritingBuffer) = (false, true);
+        _isWritingBuffer = true;
+        var changes = _changes;
         try
         {
             // The last run's messages aren't in the queue until the backend has said which of them it knows.
@@ -38,7 +47,7 @@ public sealed class BufferStorageManager(
         }
         finally
         {
-            _isWritingBuffer = false;
+            (_isWritingBuffer, _writtenChanges) = (false, changes);
         }
     }
 
@@ -53,5 +62,5 @@ public sealed class BufferStorageManager(
         OnBufferUpdated();
     }
 
-    private void OnBufferUpdated() => _isBufferChanged = true;
+    private void OnBufferUpdated() => _changes++;
 }
