@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Core.Data.Runtime;
+using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Notices;
@@ -48,6 +49,7 @@ public static class LastSaves
     private static async Task Write(IWritableDataModel[] models, BufferStorageManager messages, LateSaves late)
     {
         await Task.WhenAll(models.Select(static model => model.Written()).Append(messages.Written()));
+        await FileSystemUtility.Settle();
         if (late.HasFailedWrites)
             await late.TryAgain();
     }

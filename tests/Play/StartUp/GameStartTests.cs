@@ -119,6 +119,17 @@ public sealed class GameStartTests
         Assert.Contains("7654", File.ReadAllText(game.PathOf("OfflineBuffer.json")));
     }
 
+    /// <summary>A file that is still being written would otherwise return after its deletion.</summary>
+    [Fact]
+    public void NothingIsBeingWrittenWhenTheWindowHasClosed()
+    {
+        using var game = Start();
+        LastSaves.Finish(game.Host);
+        _ = NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveBinaryFileAsync("level.bin", TargetDirectory.PersistentDataPath, new byte[20_000_000]);
+        LastSaves.Finish(game.Host);
+        Assert.True(File.Exists(KeptFile.CopyOf(game.PathOf("level.bin"))));
+    }
+
     [Fact]
     public void ClosingTheGameWithAFullDiskAsksFirst()
     {
