@@ -12,9 +12,11 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
+using RealtimeNotification.Runtime.OfflineBuffer;
 using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
@@ -92,6 +94,28 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
+    /// <summary>After an error, the game begins a new session. The messages just before and after the wrong one arrive all the same, each once.</summary>
+    [Fact]
+    public void AnErrorOfTheServerCostsOnlyItsOwnMessage()
+    {
+        Do(_server.Start);
+        var words = Enumerable.Range(0, 100).SelectMany(static round => new[] { $"before {round}", $"after {round}" }).ToList();
+        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }, new With<BackendErrorHandler>()))
+        {
+            Connect(game);
+            foreach (var (round, pair) in words.Chunk(2).Index())
+            {
+                foreach (var word in (string[])[pair[0], Heard.Nonsense, pair[1]])
+                    game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+                game.Host.Run(round % 8 / 60f);
+            }
+            game.Until(() => _heard.Words.Count >= words.Count && !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+        }
+        Do(_server.Stop);
+        // The former connection may still be read while the next one is open.
+        Assert.Equal(words.Order(), _heard.Words.Order());
+    }
+
     /// <summary>The server has stored messages of the session that it never confirmed to the game.</summary>
     [Fact]
     public void ASessionContinuesAfterItsFirstConnectionBrokeUnnoticed()
@@ -111,6 +135,53 @@ public sealed class GameClientTests : IDisposable
             Assert.Equal(session, _lines.Open.Single().Session);
         }
         Do(_server.Stop);
+    }
+
+    /// <summary>During two runs, the server is only there for the login.</summary>
+    [Theory]
+    [InlineData("", false, "heard", "gift next later0 later1")]
+    [InlineData("first", false, "heard", "first gift next later0 later1")]
+    [InlineData("first", true, "heard", "first gift next later0 later1")]
+    [InlineData("first", false, "", "first later0 later1")]
+    public void UnsentMessagesArriveOnceAtALaterStart(string before, bool isSessionNew, string whitelist, string expected)
+    {
+        Do(_server.Start);
+        Play("gift", game =>
+        {
+            if (before.Length > 0)
+                Say(game, before);
+            game.Until(() => !game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+            Do(_server.Stop);
+            if (isSessionNew)
+                SignalBus.Get<WebSocketResetSessionSignal>().Invoke("backendError");
+        });
+        Do(_server.Start);
+        Play("next", _ => Do(_server.Stop));
+        Do(_server.Start);
+        for (var start = 0; start < 2; start++)
+            Play($"later{start}");
+        Do(_server.Stop);
+        Assert.Equal(expected, string.Join(' ', _heard.Words));
+
+        void Play(string word, Action<NetworkFixture>? loseServer = null)
+        {
+            using var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["offline_buffer_whitelist"] = whitelist });
+            LogIn(game);
+            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            loseServer?.Invoke(game);
+            game.Get<IWebSocketConnectionService>().OpenConnection();
+            if (loseServer == null)
+                game.Until(game.Get<IOfflineBufferProvider>().CanSendMessage);
+            Say(game, word);
+            game.Until(() => loseServer != null || _heard.Words.Contains(word));
+            game.Host.Run(5);
+        }
+
+        void Say(NetworkFixture game, string word)
+        {
+            game.Get<IWebSocketConnectionService>().OpenConnection();
+            game.Get<IWebsocketRequestService>().Send(_heard.Name, word, new { });
+        }
     }
 
     /// <summary>The device still has the previous player's last message. Its number is the one that the server expects next from the new player.</summary>
@@ -172,7 +243,7 @@ public sealed class GameClientTests : IDisposable
             ["offline_to_online_delay_seconds"] = "1",
             ["websocket_analytics_whitelist"] = "won,offline_cache_cleared",
         };
-        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new CatchingUp()))
+        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new With<OfflineOnlineSyncHandler>()))
         {
             ServiceLocator.Add(game.Get<WebSocketAnalyticsWrapper>());
             Connect(game);
@@ -270,12 +341,16 @@ public sealed class GameClientTests : IDisposable
 
     private sealed class Heard : Topic
     {
+        public const string Nonsense = "nonsense";
+
         public override string Name => "heard";
         public List<string> Words { get; } = [];
         public List<string> Players { get; } = [];
 
         public override void Receive(Call call)
         {
+            if (call.Action == Nonsense)
+                throw new InvalidDataException();
             Words.Add(call.Action);
             Players.Add(call.Player);
             call.Reply(new JObject { ["Word"] = call.Action });
@@ -284,8 +359,8 @@ public sealed class GameClientTests : IDisposable
 
     private sealed record Said(string Word);
 
-    private sealed class CatchingUp : IInstaller
+    private sealed class With<T> : IInstaller where T : class
     {
-        public void InstallBindings(Container container) => container.Bind<OfflineOnlineSyncHandler>().AsInterfaces().Single();
+        public void InstallBindings(Container container) => container.Bind<T>().AsInterfaces().Single();
     }
 }

@@ -11,10 +11,12 @@ namespace Nelvora.Backend.Tests;
 public sealed class SocketTests : IAsyncLifetime
 {
     private readonly TestServer _server = new();
+    private readonly Calendar _calendar = new();
     private readonly Echo _echo = new();
 
     public Task InitializeAsync()
     {
+        _server.Clock = _calendar;
         _server.More = services => services.AddSingleton<Topic>(_echo);
         return _server.Start();
     }
@@ -100,6 +102,23 @@ public sealed class SocketTests : IAsyncLifetime
         await device.Send("echo", "say", 3, "request");
         Assert.Equal("request", (string?)(await device.Receive())["id"]);
         Assert.Equal("backend-errors", (string)(await device.Receive())["topic"]!);
+    }
+
+    /// <summary>It didn't hear that its message had arrived. Meanwhile, others were here.</summary>
+    [Fact]
+    public async Task AMessageIsDoneOnceEvenIfItsDeviceReturnsAfterMonths()
+    {
+        var registration = await _server.Register();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            using var device = new TestDevice(_server, (await _server.LogIn(registration)).Token, "tablet");
+            await device.Connect();
+            await device.Send("echo", "say", new JObject { ["number"] = 1 });
+            await device.Receive();
+            _calendar.Passed += TimeSpan.FromDays(90);
+            using var other = await Online();
+        }
+        Assert.Equal([1], _echo.Heard);
     }
 
     /// <summary>The device's unsent messages of the other session would have the next number.</summary>

@@ -22,8 +22,9 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     public int Open(Caller caller, string session, bool isNew) => database.Together(() =>
     {
         var (player, device, now) = (caller.Player, caller.Device, clock.GetUtcNow().ToUnixTimeSeconds());
-        database.Run($"delete from answers where (player, session) in (select player, id from sessions where seen < {now - Month} or id = {session} and player <> {player})");
-        database.Run($"delete from sessions where seen < {now - Month} or id = {session} and player <> {player}");
+        // A device may continue its last session after any time, and must not repeat it.
+        database.Run($"delete from sessions where id = {session} and player <> {player} or seen < {now - Month} and seen < (select max(last.seen) from sessions last where last.device = sessions.device)");
+        database.Run($"delete from answers where (player, session) not in (select player, id from sessions)");
         database.Run($"insert into sessions (player, id, received, seen, device) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}, {device}) on conflict do update set seen = excluded.seen, device = excluded.device");
         return Received(player, session) is > 0 and var received ? received : 0;
     });

@@ -37,7 +37,7 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
     });
 
     public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) =>
-        GetFullPath(relativeFilePath, targetDirectory) is var path && (Owed.ContainsKey(path) || File.Exists(path));
+        GetFullPath(relativeFilePath, targetDirectory) is var path && (Owed.ContainsKey(path) || KeptFile.Exists(path));
 
     public Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, string callerMemberName = "") =>
         SaveFile(relativeFilePath, targetDirectory, System.Text.Encoding.UTF8.GetBytes(content));
@@ -66,9 +66,11 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         try
         {
             var path = GetFullPath(relativeFilePath, targetDirectory);
+            // A save that is running or queued would bring the file back, even if it ends during the deletion, so the file is deleted again after those. A save
+            // that starts later isn't affected.
+            var isSaving = SingleWriter.CurrentCount == 0;
             Delete(path);
-            // A save that is running or queued would bring the file back, so it is deleted again after those. A save that starts later isn't affected.
-            if (SingleWriter.CurrentCount == 0)
+            if (isSaving)
                 _ = DeleteBehindTheWrites(path);
         }
         catch (Exception error)

@@ -14,6 +14,9 @@ public static partial class DateTimeExtensions
     public static DateTime Trim(this DateTime date, long roundTicks) =>
         roundTicks == 0 ? date : new DateTime(date.Ticks - date.Ticks % roundTicks, date.Kind);
 
+    /// <summary>Between two times of the device's clock: summer time and journeys change what it shows, not how long it took.</summary>
+    public static TimeSpan Since(this DateTime time, DateTime earlier) => time.ToUniversalTime() - earlier.ToUniversalTime();
+
     /// <summary>Always the same distance, summer and winter.</summary>
     public static DateTime UtcToLosAngeles(this DateTime date) => date.AddHours(-LosAngelesHours);
 

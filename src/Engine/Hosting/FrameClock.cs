@@ -23,7 +23,7 @@ public sealed class FrameClock
     public float Pace { get; internal set; } = 1;
 
     /// <summary>Seconds since the last frame for things outside the game, which don't speed up when the game runs faster.</summary>
-    public float OutsideDelta => Delta / Pace;
+    public float OutsideDelta => Delta / MathF.Max(Scale, 1) / Pace;
 
     /// <summary>At high speed, not every frame is drawn. Without a window all frames count, since some code waits until the screen shows something.</summary>
     public int FramesSeen { get; internal set; }

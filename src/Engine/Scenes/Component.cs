@@ -43,7 +43,7 @@ public abstract class Component : IPart
     /// <summary>Runs once, in the first frame in which the component is enabled.</summary>
     protected virtual void OnStart() { }
     protected virtual void OnDisable() { }
-    /// <summary>Only runs for components that have started.</summary>
+    /// <summary>Only runs after <see cref="OnWake"/>, even if the component was never enabled.</summary>
     protected virtual void OnDestroy() { }
     /// <summary>
     /// Calls this when the component ends. If it is registered during <see cref="OnEnable"/>, it is called as soon as the component is disabled.

@@ -44,6 +44,9 @@ public static partial class KeptFile
 
     public static void Write(string path, string text, bool ownerOnly = false) => Write(path, Encoding.UTF8.GetBytes(text), ownerOnly);
 
+    /// <summary>True if there is something to read, even if only the copy is left.</summary>
+    public static bool Exists(string path) => File.Exists(path) || File.Exists(CopyOf(path));
+
     /// <summary>Returns null if there is no such file. If the file and its copy are both damaged, the file is renamed and kept.</summary>
     public static byte[]? Read(string path)
     {

@@ -1,5 +1,6 @@
 using Core;
 using Core.MetricsNS;
+using DefaultNamespace;
 using Modules.Core.Scripts.Stats;
 using RemoteContent;
 using RemoteSprites.Scripts.Runtime;
@@ -21,7 +22,7 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
     public void OnBundleDownloadFinished(
         string url, string bundleName, long sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, bool isLoadedFromCache)
     {
-        var seconds = (float)(DeviceClock.Now - startTime).TotalSeconds;
+        var seconds = (float)DeviceClock.Now.Since(startTime).TotalSeconds;
         metrics.TrackContentDownloadFinished(bundleName, Bundle, true, seconds, (int)sizeInBytes, isLoadedFromCache);
         if (!isLoadedFromCache)
             analytics.SendBundleDownloadCompleted(bundleName, Bundle, seconds, (int)sizeInBytes);
@@ -31,7 +32,7 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
         string url, string bundleName, long sizeInBytes, long bytesDownloaded, int retryCount, DateTime startTime, float startTimeInSeconds,
         string errorMessage, bool isLoadedFromCache)
     {
-        metrics.TrackContentDownloadFinished(bundleName, Bundle, false, (float)(DeviceClock.Now - startTime).TotalSeconds, 0, isLoadedFromCache);
+        metrics.TrackContentDownloadFinished(bundleName, Bundle, false, (float)DeviceClock.Now.Since(startTime).TotalSeconds, 0, isLoadedFromCache);
         analytics.SendBundleDownloadFailed(bundleName, errorMessage, isLoadedFromCache);
     }
 

@@ -1,3 +1,4 @@
+using DefaultNamespace;
 using TimeProvider = Core.TimeProvider;
 
 namespace Data.DataBaseNS;
@@ -11,7 +12,7 @@ public sealed partial class LifeSystemData
     private static DateTime Now => TimeProvider.Current.Now;
 
     /// <summary>Since the hours without limit began.</summary>
-    private static double SecondsWithoutLimit => WithoutCorrection(SecondsSince(LimitlessLifeStartTime, Now));
+    private static double SecondsWithoutLimit => WithoutCorrection(Now.Since(LimitlessLifeStartTime).TotalSeconds);
     private static double SecondsWithoutLimitByServer => WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
 
     public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
@@ -22,7 +23,7 @@ public sealed partial class LifeSystemData
     public static void TakeFromAnotherClock()
     {
         Model.limitlessLifeStartTime = Now.AddSeconds(-Math.Max(SecondsWithoutLimitByServer, 0));
-        if (SecondsSince(RefillStartTime, Now) < 0)
+        if (Now.Since(RefillStartTime).TotalSeconds < 0)
             Model.RefillStartTime = Now;
         SaveData();
     }
@@ -31,7 +32,7 @@ public sealed partial class LifeSystemData
     public static int GetTimeLeftForClaimLife()
     {
         ClaimIfDue();
-        return Whole(LifeRefillDurationInSeconds - SecondsSince(RefillStartTime, Now));
+        return Whole(LifeRefillDurationInSeconds - Now.Since(RefillStartTime).TotalSeconds);
     }
 
     /// <summary>Also gives the lives that have come back since, and saves them.</summary>
@@ -40,7 +41,7 @@ public sealed partial class LifeSystemData
         if (IsLivesFull())
             return 0;
         ClaimIfDue();
-        return Whole((double)LifeRefillDurationInSeconds * (MaxLifeCount - CurrentLifeCount) - SecondsSince(RefillStartTime, Now));
+        return Whole((double)LifeRefillDurationInSeconds * (MaxLifeCount - CurrentLifeCount) - Now.Since(RefillStartTime).TotalSeconds);
     }
 
     public static bool IsInLimitlessLife() => GetElapsedLimitlessLifeDurationAsSeconds() is >= 0 and var elapsed && elapsed < LimitlessLifeDuration;
@@ -85,13 +86,13 @@ public sealed partial class LifeSystemData
 
     private static void ClaimIfDue()
     {
-        if (SecondsSince(RefillStartTime, Now) > LifeRefillDurationInSeconds)
+        if (Now.Since(RefillStartTime).TotalSeconds > LifeRefillDurationInSeconds)
             ClaimPassedTime();
     }
 
     private static void ClaimPassedTime(DateTime now)
     {
-        var passed = SecondsSince(RefillStartTime, now);
+        var passed = now.Since(RefillStartTime).TotalSeconds;
         if (passed < -SecondsOfCorrection)
         {
             // The clock was turned back, which would otherwise bring lives for nothing.
@@ -105,9 +106,6 @@ public sealed partial class LifeSystemData
         var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
         StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
     }
-
-    /// <summary>Between two instants: summer time and journeys change what the clock shows, not how long it took.</summary>
-    private static double SecondsSince(DateTime moment, DateTime now) => (now.ToUniversalTime() - moment.ToUniversalTime()).TotalSeconds;
 
     private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;
     private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);

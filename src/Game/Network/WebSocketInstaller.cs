@@ -30,6 +30,6 @@ public sealed class WebSocketInstaller : IInstaller
         container.Bind<OfflineBufferProvider>().AsInterfaces().Single();
         container.Bind<OfflineBufferSaveLoad>().AsInterfaces().Single();
         container.Bind<OfflineBufferStateHandler>().AsInterfaces().Single();
-        container.Bind<BufferStorageManager>().AsInterfaces().Single();
+        container.Bind<BufferStorageManager>().AsInterfaces().AsSelf().Single();
     }
 }

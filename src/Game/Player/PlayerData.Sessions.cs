@@ -1,3 +1,4 @@
+using DefaultNamespace;
 using Nelvora.Core.Foundation;
 using TimeProvider = Core.TimeProvider;
 
@@ -24,7 +25,7 @@ public sealed partial class PlayerData
         var isFirst = FirstSession == DateTime.MinValue;
         if (isFirst)
             FirstSession = Now;
-        else if ((Now - FirstSession).TotalHours > 24 && SecondDayFirstSession == DateTime.MinValue)
+        else if (Now.Since(FirstSession).TotalHours > 24 && SecondDayFirstSession == DateTime.MinValue)
         {
             SecondDayFirstSession = Now;
             AddToFreeTicketAsSeconds(GameSettingsData.SecondDayFreeTicketAsSeconds);
@@ -59,5 +60,5 @@ public sealed partial class PlayerData
     public static bool IsInFreeTicketZone() => GetElapsedFreeTicketTimeAsSeconds() is > 0 and var elapsed && elapsed < Model.freeTicketAsSeconds;
     public static int GetRestingFreeTicketTimeAsSeconds() => (int)Math.Clamp((long)Model.freeTicketAsSeconds - GetElapsedFreeTicketTimeAsSeconds(), 0, int.MaxValue);
 
-    private static double SecondsSince(DateTime moment) => (Now - moment).TotalSeconds;
+    private static double SecondsSince(DateTime moment) => Now.Since(moment).TotalSeconds;
 }

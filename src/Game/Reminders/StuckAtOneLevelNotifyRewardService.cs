@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Modules.Level.Scripts.Service;
 using Modules.NotifyRewardSystem.Scripts;
 using Modules.UI.Chest.Scripts;
@@ -61,7 +62,7 @@ public sealed class StuckAtOneLevelNotifyRewardService(
 
     public void TryMarkIsNotificationReceived()
     {
-        if ((player.GetCurrentSession() - player.GetLastSession()).TotalDays >= Config.churnedForYDays)
+        if (player.GetCurrentSession().Since(player.GetLastSession()).TotalDays >= Config.churnedForYDays)
             MarkIsNotificationReceived();
     }
 

@@ -1,4 +1,5 @@
 using Data.DataBaseNS.RemoteDataNS;
+using DefaultNamespace;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
@@ -74,9 +75,8 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
     /// <summary>-1 before a sale and after it.</summary>
     public static int GetRemainingSaleDurationInSeconds()
     {
-        var (start, now) = (SaleStartTime, TimeProvider.Current.Now);
-        var end = start.AddHours(SaleDurationAsHours);
-        return start > now || end < now ? -1 : (int)(end - now).TotalSeconds;
+        var (passed, whole) = (TimeProvider.Current.Now.Since(SaleStartTime), TimeSpan.FromHours(SaleDurationAsHours));
+        return passed < TimeSpan.Zero || passed > whole ? -1 : (int)(whole - passed).TotalSeconds;
     }
 
     /// <summary>The purchase without advertisements counts on the device where it was made; the app store knows it on the others.</summary>

@@ -1,10 +1,12 @@
 using System.Diagnostics;
 using Core.Data.Runtime;
+using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Notices;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
+using RealtimeNotification.Runtime.OfflineBuffer;
 
 namespace Nelvora.Game.StartUp;
 
@@ -38,15 +40,16 @@ public static class LastSaves
         if (NelvoApplication.RootContext is not { } root)
             return null;
         var late = root.Container.Resolve<LateSaves>();
-        var written = Write(root.Container.ResolveAll<IWritableDataModel>(), late);
+        var written = Write(root.Container.ResolveAll<IWritableDataModel>(), root.Container.Resolve<BufferStorageManager>(), late);
         for (var watch = Stopwatch.StartNew(); !written.IsCompleted && watch.Elapsed < Patience;)
             host.RunFrame(Frame, isSeen: false);
         return late;
     }
 
-    private static async Task Write(IWritableDataModel[] models, LateSaves late)
+    private static async Task Write(IWritableDataModel[] models, BufferStorageManager messages, LateSaves late)
     {
-        await Task.WhenAll(models.Select(static model => model.Written()));
+        await Task.WhenAll(models.Select(static model => model.Written()).Append(messages.Written()));
+        await FileSystemUtility.Settle();
         if (late.HasFailedWrites)
             await late.TryAgain();
     }

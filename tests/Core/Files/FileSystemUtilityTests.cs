@@ -41,6 +41,30 @@ public sealed class FileSystemUtilityTests : IDisposable
         Task Save(string name, string content) => _files.SaveTextFileAsync(name, TargetDirectory.PersistentDataPath, content);
     }
 
+    /// <summary>The write ends while the file is being deleted.</summary>
+    [Fact]
+    public void ADeletedFileDoesntComeBackAsItsCopy()
+    {
+        var path = Path.Combine(_folder, "won.txt");
+        for (var round = 0; round < 300; round++)
+        {
+            var save = _files.SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "this level");
+            SpinWait.SpinUntil(() => save.IsCompleted || File.Exists(KeptFile.CopyOf(path) + ".tmp"));
+            _files.DeleteFile("won.txt", TargetDirectory.PersistentDataPath);
+            _host.Finish(Task.WhenAll(save, FileSystemUtility.Settle()));
+            Assert.False(_files.FileExists("won.txt", TargetDirectory.PersistentDataPath));
+        }
+    }
+
+    [Fact]
+    public void AFileOfWhichOnlyTheCopyIsLeftExists()
+    {
+        _host.Finish(_files.SaveTextFileAsync("level.txt", TargetDirectory.PersistentDataPath, "half won"));
+        File.Delete(Path.Combine(_folder, "level.txt"));
+        Assert.True(_files.FileExists("level.txt", TargetDirectory.PersistentDataPath));
+        Assert.Equal("half won", _host.Finish(_files.LoadTextFileAsync("level.txt", TargetDirectory.PersistentDataPath)));
+    }
+
     [Fact]
     public void AFailedWriteCountsAsSavedAndIsRepeatedLater()
     {

@@ -35,6 +35,21 @@ public sealed class GameHostTests : IDisposable
         Assert.InRange(steps, 49, 50);
     }
 
+    /// <summary>The backend needs as long as ever for its answer.</summary>
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(5, 1, 1)]
+    [InlineData(5, 3, 1 / 3f)]
+    [InlineData(0, 1, 0)]
+    public void TimeOutsideTheGameIsNeverHurried(float scale, float pace, float expected)
+    {
+        (_host.Clock.Scale, _host.Pace) = (scale, pace);
+        var outside = 0f;
+        _host.On(FramePhase.Tick, () => outside += _host.Clock.OutsideDelta);
+        _host.Run(1);
+        Assert.Equal(expected, outside, 0.001f);
+    }
+
     [Fact]
     public void AnErrorInOneHookLeavesTheOthersRunning()
     {

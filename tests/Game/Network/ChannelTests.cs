@@ -1,3 +1,4 @@
+using Nelvora.Core.Signals;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;
@@ -6,6 +7,8 @@ using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Configuration;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 using RealtimeNotification.Runtime.Message;
+using RealtimeNotification.Runtime.OfflineBuffer;
+using RealtimeNotification.Runtime.Signals;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Nelvora.Game.Tests.Network;
@@ -65,6 +68,23 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
         _receive(new() { Topic = "replies", Id = delivery.GetBuffer().OfType<WebsocketRequestReplyMessage>().Last().ID, Payload = JObject.FromObject(new { Text = "answer" }) });
         Assert.True(answer.IsCompleted);
         requests.DeinitializeAsync();
+    }
+
+    /// <summary>It would count for the first messages of the next session, which would then never be sent.</summary>
+    [Fact]
+    public void AnAcknowledgementDoesntOutliveItsSession()
+    {
+        _game.Host.RunFrame(0);
+        var delivery = new WebSocketDeliveryGuaranteeService(
+            _game.Get<IWebSocketService>(), this, _channels, _game.Get<IOfflineBufferProvider>(), _game.Get<IWebSocketConfiguration>(), _game.Get<IJsonSerializer>(), new FakeLogger());
+        delivery.InitializeAsync();
+        delivery.Send(new("card", "send", null, "", null));
+        _receive(new() { Topic = "external-message-ack", Payload = JObject.FromObject(new { MessageIndex = 1 }) });
+        SignalBus.Get<WebSocketResetSessionSignal>().Invoke("backendError");
+        delivery.Send(new("gift", "send", null, "", null));
+        _game.Host.Run(1);
+        Assert.Equal(("gift", 1), delivery.GetBuffer().Select(static message => (message.Topic, message.MessageIndex)).Single());
+        delivery.DeinitializeAsync();
     }
 
     private void Receive(object payload) => _receive(new() { Topic = "topic", Payload = JObject.FromObject(payload) });

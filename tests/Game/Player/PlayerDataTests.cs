@@ -64,6 +64,18 @@ public sealed class PlayerDataTests : IDisposable
         Assert.False(PlayerData.IsInFreeTicketZone());
     }
 
+    /// <summary>The clock jumps from two to three.</summary>
+    [Fact]
+    public void SummerTimeTakesNothingOfTheFreeTime()
+    {
+        using var zone = new Zone("Europe/Berlin");
+        var start = new DateTime(2027, 3, 28, 0, 50, 0, DateTimeKind.Utc);
+        _clock.Time = start.ToLocalTime();
+        PlayerData.AddToFreeTicketAsSeconds(1800);
+        _clock.Time = start.AddMinutes(20).ToLocalTime();
+        Assert.Equal((true, 600), (PlayerData.IsInFreeTicketZone(), PlayerData.GetRestingFreeTicketTimeAsSeconds()));
+    }
+
     [Fact]
     public void TheSecondDayIsRewardedOnce()
     {

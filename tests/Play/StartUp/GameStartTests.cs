@@ -21,6 +21,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
+using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Game.Tests.StartUp;
 
@@ -106,6 +107,27 @@ public sealed class GameStartTests
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
         LastSaves.Finish(game.Host);
         Assert.Contains(Directory.EnumerateFiles(game.PathOf("GamePersistedData")).Where(static file => !file.EndsWith(".tmp", StringComparison.Ordinal)), static file => File.ReadAllText(file).Contains("7654"));
+    }
+
+    /// <summary>The card that was given away has left the album.</summary>
+    [Fact]
+    public void TheLastMessageIsOnTheDiskWhenTheWindowHasClosed()
+    {
+        using var game = Start();
+        NelvoApplication.RootContainer.Resolve<IWebSocketDeliveryGuaranteeService>().Send(new("gifts-service", "send", "7654", "", null));
+        LastSaves.Finish(game.Host);
+        Assert.Contains("7654", File.ReadAllText(game.PathOf("OfflineBuffer.json")));
+    }
+
+    /// <summary>A file that is still being written would otherwise return after its deletion.</summary>
+    [Fact]
+    public void NothingIsBeingWrittenWhenTheWindowHasClosed()
+    {
+        using var game = Start();
+        LastSaves.Finish(game.Host);
+        _ = NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveBinaryFileAsync("level.bin", TargetDirectory.PersistentDataPath, new byte[20_000_000]);
+        LastSaves.Finish(game.Host);
+        Assert.True(File.Exists(KeptFile.CopyOf(game.PathOf("level.bin"))));
     }
 
     [Fact]

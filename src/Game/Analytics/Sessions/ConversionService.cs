@@ -69,8 +69,8 @@ public sealed class ConversionService(
 }
 
 /// <summary>
-/// The share of a price that the store passes on. Devices report GB and AE, never UK and UAE, so those two countries get the usual
-/// share.
+/// The share of a price that the store passes on. The rates of UK and UAE only apply if a backend uses these codes; the usual ones, GB and AE, get the
+/// usual share.
 /// </summary>
 public static class CountryNetRevenueInfo
 {

@@ -1,4 +1,5 @@
 using Data.DataBaseNS;
+using DefaultNamespace;
 using Nelvora.Engine.Containers;
 using TimeProvider = Core.TimeProvider;
 
@@ -29,7 +30,7 @@ public sealed class SessionDurationTrackerData : BaseData<SessionDurationTracker
     public static void UpdateLastActiveTime() => Set(ref Instance.model.LastActiveTime, TimeProvider.Current.Now);
 
     /// <summary>In seconds since the player's first start.</summary>
-    public static int GetLastSessionDuration() => (int)(Instance.model.LastActiveTime - Instance.model.OpenTime).TotalSeconds;
+    public static int GetLastSessionDuration() => (int)Instance.model.LastActiveTime.Since(Instance.model.OpenTime).TotalSeconds;
 }
 
 /// <summary>Notes every few seconds that the player is here, and reports each start but the first.</summary>

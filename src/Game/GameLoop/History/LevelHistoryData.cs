@@ -1,6 +1,7 @@
 using Core;
 using Core.Event;
 using Data.DataBaseNS.RemoteDataNS;
+using DefaultNamespace;
 using Nelvora.Core;
 using Nelvora.Game.GameLoop;
 
@@ -42,7 +43,7 @@ public sealed class LevelHistoryData : BaseData<LevelHistoryDataModel, LevelHist
 
     public static void OnLevelWin(LevelWinParams levelWinParams)
     {
-        if (Entries.Count == 0 || (DeviceClock.Now - Entries[0].startDateTime).TotalSeconds is not (> 0 and var seconds))
+        if (Entries.Count == 0 || DeviceClock.Now.Since(Entries[0].startDateTime).TotalSeconds is not (> 0 and var seconds))
             return;
         Instance.model.totalDurationsOfTheLevelsThatPlayerWin += (int)seconds;
         SaveData();

@@ -13,7 +13,8 @@ public sealed class BufferStorageManager(
     IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketDeliveryGuaranteeService delivery, IOfflineBufferProvider offlineBuffer,
     IWebSocketConfiguration configuration) : GameService, ITickable
 {
-    private bool _isBufferChanged, _isWritingBuffer;
+    private int _changes, _writtenChanges;
+    private bool _isWritingBuffer;
 
     public override Task InitializeAsync()
     {
@@ -21,23 +22,32 @@ public sealed class BufferStorageManager(
         return Task.CompletedTask;
     }
 
-    /// <summary>Not before the last run's messages are in the queue: their file would be overwritten.</summary>
     public void Tick()
     {
-        if (_isBufferChanged && !_isWritingBuffer && configuration.EnableOfflineBuffer && offlineBuffer.IsBufferLoaded() && offlineBuffer.CanSendMessage())
+        if (_writtenChanges < _changes && !_isWritingBuffer && configuration.EnableOfflineBuffer && offlineBuffer.IsBufferLoaded())
             Write().Forget();
+    }
+
+    /// <summary>Ends when the disk has the messages that wait at present.</summary>
+    public async Task Written()
+    {
+        for (var due = _changes; _writtenChanges < due && configuration.EnableOfflineBuffer;)
+            await Wait.NextFrame();
     }
 
     private async Task Write()
     {
-        (_isBufferChanged, _isWritingBuffer) = (false, true);
+        _isWritingBuffer = true;
+        var changes = _changes;
         try
         {
-            await offlineBufferSaveLoad.SaveBufferAsync([.. delivery.GetBuffer()]);
+            // The last run's messages aren't in the queue until the backend has said which of them it knows.
+            var kept = offlineBuffer.CanSendMessage() ? null : offlineBuffer.Buffer;
+            await offlineBufferSaveLoad.SaveBufferAsync([.. kept ?? [], .. delivery.GetBuffer()]);
         }
         finally
         {
-            _isWritingBuffer = false;
+            (_isWritingBuffer, _writtenChanges) = (false, changes);
         }
     }
 
@@ -47,10 +57,10 @@ public sealed class BufferStorageManager(
         if (!configuration.EnableOfflineBuffer)
             return;
         Listen<BufferUpdatedSignal>(OnBufferUpdated);
-        // A new session deletes the file, and so does loading the previous run's messages. Messages that still wait then need a new file.
+        // A new session deletes the file. Messages that still wait then need a new one.
         Listen<WebSocketNewSessionSignal>(OnBufferUpdated);
         OnBufferUpdated();
     }
 
-    private void OnBufferUpdated() => _isBufferChanged = true;
+    private void OnBufferUpdated() => _changes++;
 }

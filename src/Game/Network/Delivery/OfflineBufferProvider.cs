@@ -44,35 +44,25 @@ public sealed class OfflineBufferProvider(IOfflineBufferSaveLoad offlineBufferSa
     public void PopulateQueueWithOfflineBuffer(Queue<WebSocketRequestMessage> queue, int backendMessageIndex)
     {
         _queueUpdated = true;
-        if (!IsBufferExists() || backendMessageIndex == 0)
+        if (!IsBufferExists())
             return;
-        Buffer!.RemoveAll(message => message.MessageIndex <= backendMessageIndex);
-        KeepWhitelisted(Buffer);
-        var queuedMeanwhile = queue.ToArray();
-        queue.Clear();
+        var entries = configuration.OfflineBufferWhitelist.Split(',');
+        Buffer!.RemoveAll(message => message.MessageIndex <= backendMessageIndex || !entries.Any(entry => IsOf(message, entry)));
         foreach (var message in Buffer)
-        {
-            queue.Enqueue(message);
             metrics.Send("ws_client", new MetricDimension("type", "client_offline_buffer_message"), new("topic", message.Topic ?? ""), new("action", message.Action ?? ""));
-        }
-        foreach (var message in queuedMeanwhile)
+        WebSocketRequestMessage[] all = [.. Buffer, .. queue];
+        queue.Clear();
+        foreach (var message in all)
         {
-            message.SetMessageIndex(message.MessageIndex + Buffer.Count + backendMessageIndex);
+            message.SetMessageIndex(++backendMessageIndex);
             queue.Enqueue(message);
         }
         ClearBuffer();
     }
 
-    /// <summary>Entries of the list are topics, or a topic and an action with a dot between.</summary>
-    private void KeepWhitelisted(List<WebSocketRequestMessage> buffer)
-    {
-        if (buffer.Count == 0)
-            return;
-        var (next, entries) = (buffer[0].MessageIndex, configuration.OfflineBufferWhitelist.Split(','));
-        buffer.RemoveAll(message => !entries.Any(entry => entry == (entry.Contains('.') ? $"{message.Topic}.{message.Action}" : message.Topic)));
-        foreach (var message in buffer)
-            message.SetMessageIndex(next++);
-    }
+    /// <summary>An entry of the whitelist is a topic, or a topic and an action with a dot between.</summary>
+    private static bool IsOf(WebSocketRequestMessage message, string entry) =>
+        entry == (entry.Contains('.') ? $"{message.Topic}.{message.Action}" : message.Topic);
 
     private void OnNewSession()
     {

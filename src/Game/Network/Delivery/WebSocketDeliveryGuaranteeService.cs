@@ -28,7 +28,7 @@ public sealed class DeliveryGuaranteeMessage
 /// <summary>Numbers the messages of a session and sends them again until the backend has them.</summary>
 public sealed class WebSocketDeliveryGuaranteeService(
     IWebSocketService webSocketService, IWebSocketEvents webSocketEvents, IWebSocketChannelService channels, IOfflineBufferProvider offlineBuffer,
-    IWebSocketConfiguration configuration, ILogger logger) : GameService, IWebSocketDeliveryGuaranteeService, IDisposable
+    IWebSocketConfiguration configuration, IJsonSerializer serializer, ILogger logger) : GameService, IWebSocketDeliveryGuaranteeService, IDisposable
 {
     private const string Topic = "external-message-ack";
     private readonly Queue<WebSocketRequestMessage> _buffer = new();
@@ -42,7 +42,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
     {
         ResetSession("appLoad");
         webSocketEvents.OnOpen += OnOpen;
-        channels.Subscribe<DeliveryGuaranteeMessage>(Topic, OnAcknowledged);
+        channels.Subscribe<WebSocketIncomingMessage>(Topic, OnAcknowledged);
         Listen<WebSocketResetSessionSignal>(ResetSession);
         Listen<OnProfileFetchedSignal>(OnProfileFetched);
         return Task.CompletedTask;
@@ -51,7 +51,7 @@ public sealed class WebSocketDeliveryGuaranteeService(
     public override Task DeinitializeAsync()
     {
         webSocketEvents.OnOpen -= OnOpen;
-        channels.Unsubscribe<DeliveryGuaranteeMessage>(Topic, OnAcknowledged);
+        channels.Unsubscribe<WebSocketIncomingMessage>(Topic, OnAcknowledged);
         StopCooldown();
         return base.DeinitializeAsync();
     }
@@ -127,9 +127,11 @@ public sealed class WebSocketDeliveryGuaranteeService(
         cooldown?.Dispose();
     }
 
-    private void OnAcknowledged(DeliveryGuaranteeMessage acknowledgement)
+    /// <summary>Read here and now: an acknowledgement that came after the session's end would count for messages of the next one.</summary>
+    private void OnAcknowledged(WebSocketIncomingMessage message)
     {
-        var ack = acknowledgement.MessageIndex;
+        if (message.Payload is not JObject payload || serializer.ToObject<DeliveryGuaranteeMessage>(payload) is not { MessageIndex: var ack })
+            return;
         configuration.TellVerbose("received_ack", $"local:{_lastAckIndex}, remote:{ack}");
         if (ack < _lastAckIndex)
         {
@@ -148,34 +150,45 @@ public sealed class WebSocketDeliveryGuaranteeService(
     }
 
     /// <summary>
-    /// A message that may have arrived must not be sent twice. So once any has left the device, all waiting ones are dropped; otherwise they go with the new
-    /// session.
+    /// A message that may have arrived must not be sent twice. Once any has left the device, all waiting ones have been given to the connection, which still
+    /// sends them before it closes. So they are dropped; otherwise they go with the new session.
     /// </summary>
     private void ResetSession(string reason)
     {
         if (_hasLeft)
             _buffer.Clear();
-        (_messageIndex, _lastAckIndex, _hasLeft) = (0, -1, false);
-        foreach (var message in _buffer)
-            message.SetMessageIndex(++_messageIndex);
+        (_lastAckIndex, _hasLeft) = (-1, false);
+        NumberAfter(0);
         StopCooldown();
         configuration.TellVerbose("reset_buffer", reason);
+    }
+
+    private void NumberAfter(int last)
+    {
+        _messageIndex = last;
+        foreach (var message in _buffer)
+            message.SetMessageIndex(++_messageIndex);
     }
 
     private void OnProfileFetched()
     {
         if (!configuration.EnableOfflineBuffer)
             return;
+        // Until the session goes on, both are kept in one file.
+        if (offlineBuffer.IsBufferExists())
+            NumberAfter(offlineBuffer.Buffer![^1].MessageIndex);
         Listen<OfflineBufferStateMessageReceivedSignal>(OnBackendIndex);
         SignalBus.Get<OnProfileFetchedSignal>().Unsubscribe(OnProfileFetched);
     }
 
     private void OnBackendIndex(int backendMessageIndex)
     {
-        offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
         // If the session began in this run, messages sent meanwhile may have been acknowledged already.
-        _messageIndex = _buffer.Count == 0 ? Math.Max(_messageIndex, backendMessageIndex) : _buffer.Last().MessageIndex;
+        var last = offlineBuffer.CanSendMessage() ? Math.Max(_messageIndex, backendMessageIndex) : backendMessageIndex;
+        offlineBuffer.PopulateQueueWithOfflineBuffer(_buffer, backendMessageIndex);
+        _messageIndex = _buffer.LastOrDefault()?.MessageIndex ?? last;
         _lastAckIndex = backendMessageIndex;
+        SignalBus.Get<BufferUpdatedSignal>().Invoke();
         StopCooldown();
         SendBuffer();
     }

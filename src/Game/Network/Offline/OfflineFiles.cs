@@ -28,7 +28,7 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         Enum.GetValues<OfflineStorageType>().ToDictionary(type => type, _ => new SemaphoreSlim(1));
 
     public static string NameOf(OfflineStorageType type, string? bucketId) => bucketId == null ? $"{type}" : $"{type}_{bucketId}";
-    public bool Exists(OfflineStorageType type, string? bucketId = null) => File.Exists(PathOf(type, bucketId));
+    public bool Exists(OfflineStorageType type, string? bucketId = null) => KeptFile.Exists(PathOf(type, bucketId));
 
     public Task<bool> Write(OfflineStorageType type, string? bucketId, object? data, CancellationToken token) => Try(type, "saving", "save", () =>
     {

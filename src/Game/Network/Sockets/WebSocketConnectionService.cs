@@ -184,8 +184,9 @@ public sealed class WebSocketConnectionService(
         var id = Guid.NewGuid().ToString();
         configuration.AddHeader(SessionHeader, id);
         configuration.AddHeader(NewSessionHeader, "true");
-        offlineBufferSaveLoad.SaveSessionId(id);
         configuration.TellVerbose("set_session_id", $"{reason}_{id}");
+        // Deletes the messages of the last session first: if the game were killed in between, they would be sent again in the new one.
         SignalBus.Get<WebSocketNewSessionSignal>().Invoke();
+        offlineBufferSaveLoad.SaveSessionId(id);
     }
 }

@@ -1,4 +1,5 @@
 using Data.GameItems;
+using DefaultNamespace;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -64,7 +65,7 @@ public sealed class PlantLobbyButtonCountDown(LocalizedText countDownText) : Com
             countDownText.SetLocalization("DAILY", "DAILY");
             return;
         }
-        var seconds = (int)(now.Date.AddDays(1) - now).TotalSeconds;
+        var seconds = (int)now.Date.AddDays(1).Since(now).TotalSeconds;
         if (seconds != remainingSecondsLast)
             countDownText.SetNonLocalizedText(TextOf(remainingSecondsLast = seconds));
     }
