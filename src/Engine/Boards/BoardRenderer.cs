@@ -98,7 +98,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings a smooth body that its light rim follows.
     /// </summary>
     /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
-    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near.</param>
+    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near. It may be turned so that the thing is recognised.</param>
     public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null)
     {
         if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept, Fine = fine }))
