@@ -38,6 +38,9 @@ public sealed class BoardMesh : Component
     /// <summary>Adds a golden, pulsing rim: this is one of the last things that the player has to find.</summary>
     public bool IsPointedOut { get; set => Change(ref field, value, static (mesh, isPointedOut) => mesh._board!.SetPointedOut(mesh._drawn, isPointedOut)); }
 
+    /// <summary>Adds a red rim: this is what the player is told about, among others that look alike.</summary>
+    public bool IsBarred { get; set => Change(ref field, value, static (mesh, isBarred) => mesh._board!.SetBarred(mesh._drawn, isBarred)); }
+
     /// <summary>True if it can be swallowed. It then never looks tiny beside a large hole.</summary>
     public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
 
@@ -68,6 +71,7 @@ public sealed class BoardMesh : Component
         _board.SetAwake(_drawn, IsAwake);
         _board.SetSought(_drawn, IsSought);
         _board.SetPointedOut(_drawn, IsPointedOut);
+        _board.SetBarred(_drawn, IsBarred);
         _board.SetLoose(_drawn, IsLoose);
         _board.SetShrunk(_drawn, Shrunk);
         _board.SetFirm(_drawn, StandsFirm);

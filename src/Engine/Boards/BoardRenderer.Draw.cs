@@ -18,7 +18,7 @@ public sealed partial class BoardRenderer
     /// <summary>For each unit of distance.</summary>
     private const float OutlineWidth = 0.0009f, OutlineEdge = 0.0005f;
     private const float GoldWidth = 0.0034f, GlowWidth = 0.0062f, GlowBeat = 1.1f;
-    private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A");
+    private static readonly Color Gold = Color.Hex("FFB81F"), Glow = Color.Hex("FFE27A"), Red = Color.Hex("FF4560");
     private static readonly Color OutlineLight = Color.Hex("FFF4D2"), OutlineShade = new(0.3f, 0.14f, 0.3f, 0.5f);
 
     /// <summary>A radius that stands for a whole rim, from which nothing is cut off.</summary>
@@ -145,6 +145,8 @@ public sealed partial class BoardRenderer
         // The light line is seen on whatever is colourful, and its dark edge on snow.
         DrawLine(OutlineWidth + OutlineEdge, OutlineShade, static form => form.Outlined);
         DrawLine(OutlineWidth, OutlineLight, static form => form.Outlined);
+        DrawLine(GoldWidth + OutlineEdge, OutlineShade, static form => form.Barred);
+        DrawLine(GoldWidth, Red, static form => form.Barred);
         Rlgl.EnableDepthMask();
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();
@@ -290,6 +292,8 @@ public sealed partial class BoardRenderer
                 if (item.IsPointedOut)
                     outline.PointedOut.Add(instance);
             }
+            if (item.IsBarred)
+                shape.OutlineFor(unit * OutlineDetail).Barred.Add(instance);
             ItemsDrawn++;
             if (!shape.HasShade || sinking.IsFalling(box))
                 continue;

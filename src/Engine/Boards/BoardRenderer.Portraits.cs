@@ -79,9 +79,10 @@ public sealed partial class BoardRenderer
         using var sketch = new RenderPicture(PortraitPixels, PortraitPixels);
         using var picture = new RenderPicture(PortraitPixels, PortraitPixels);
         var gpu = _gpu ??= new BoardGpu();
-        var box = shape.Mesh.Bounds;
+        var finer = shape.Fine?.Invoke();
+        var box = (finer ?? shape.Mesh).Bounds;
         var camera = PortraitCamera(box);
-        using var fine = shape.Fine is { } build ? new GpuMesh(build()) : null;
+        using var fine = finer != null ? new GpuMesh(finer) : null;
         sketch.MakeSharp();
         sketch.DrawInto(() => DrawAlone(gpu.Sketch, () =>
         {

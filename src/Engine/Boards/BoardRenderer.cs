@@ -16,7 +16,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
-        public bool IsShown, IsAwake, ShadowOnly, IsSought, IsPointedOut, IsLoose;
+        public bool IsShown, IsAwake, ShadowOnly, IsSought, IsPointedOut, IsBarred, IsLoose;
 
         /// <summary>How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.</summary>
         public float Growth, Room, Shrunk;
@@ -98,7 +98,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings a smooth body that its light rim follows.
     /// </summary>
     /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
-    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near.</param>
+    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near. It may be turned so that the thing is recognised.</param>
     public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null)
     {
         if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept, Fine = fine }))
@@ -154,6 +154,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>Gives the item a golden rim around the light one.</summary>
     public void SetPointedOut(int id, bool isPointedOut) => At(id).IsPointedOut = isPointedOut;
+    public void SetBarred(int id, bool isBarred) => At(id).IsBarred = isBarred;
 
     /// <summary>Draws the item larger if it would look tiny beside the hole.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;

@@ -23,6 +23,9 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     /// <summary>The instances that also have a golden rim.</summary>
     public List<Instance> PointedOut { get; } = [];
 
+    /// <summary>Where a red rim is drawn that way.</summary>
+    public List<Instance> Barred { get; } = [];
+
     /// <summary>Instances that may hide the hole's rim or tip into the hole. The alpha of their tint says how far they still reach over the rim.</summary>
     public List<Instance> AtRim { get; } = [];
 
@@ -94,6 +97,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             form.Sought.Clear();
             form.Outlined.Clear();
             form.PointedOut.Clear();
+            form.Barred.Clear();
             form.AtRim.Clear();
         }
     }
@@ -105,7 +109,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             return;
         foreach (var form in Forms)
         {
-            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count + form.AtRim.Count > 0)
+            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count + form.Barred.Count + form.AtRim.Count > 0)
                 forms.Add(form);
         }
     }

@@ -75,6 +75,13 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
     public MeshData Scaled(float scale) =>
         new([.. Vertices.Select(vertex => vertex with { Position = vertex.Position * scale })], Indices);
 
+    /// <summary>Returns the shape turned around its vertical axis.</summary>
+    public MeshData Turned(float degrees)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
+        return new([.. Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn), Normal = Vector3.Transform(vertex.Normal, turn) })], Indices);
+    }
+
     private static Bounds BoundsOf(MeshVertex[] vertices)
     {
         if (vertices.Length == 0)

@@ -58,7 +58,7 @@ public sealed class ItemShow(params string[] shapes) : Component
         item.Add(new BoardMesh { Shape = shapes[i], Tint = tint });
         SceneObject.Add(item);
         var icon = new SceneObject("icon", new RectTransform { SizeDelta = new Vector2(90) });
-        icon.Add(new Image { Sprite = board.PortraitOf(shapes[i], tint, 90) });
+        icon.Add(new Image { Sprite = board.PortraitOf(shapes[i], ItemShapes.Tints, i % ItemShapes.Tints.Length, 90) });
         _icons.Add(icon.Top(30 + i / 12 * 95, (i % 12 - 5.5f) * 92));
     }
 }

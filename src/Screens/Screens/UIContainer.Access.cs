@@ -44,6 +44,9 @@ public sealed partial class UIContainer
     /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages, or away from it.</summary>
     public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
 
+    /// <summary>A popup lies over the lobby's main page or is about to, and the player has opened nothing from there.</summary>
+    public bool ShowsNews => (IsExpecting || PopupInFront != null) && PagesOfOpenLobby != null && !IsOnOtherPage && screenManager?.Peek() is not PopUp;
+
     /// <summary>True until all news of a level have been shown.</summary>
     public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
 

@@ -9,6 +9,7 @@ using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
 using Modules.UI.Chest.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -16,12 +17,14 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Returning;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -188,6 +191,29 @@ public sealed class LobbyReturnTests : IDisposable
         {
             isInvited = true;
             return Task.FromResult<IPopupView?>(null);
+        }
+    }
+
+    /// <summary>Players who want to play on shouldn't have to say so twice.</summary>
+    [Fact]
+    public void ATapOnPlayCountsAfterThePopupThatComesInBetween()
+    {
+        _game.OpenLobby();
+        PlayerData.Progress = 9;
+        var play = _game.Finger.PlaceOf("Play")!.Value;
+        var queue = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
+        queue.AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.5f), 0));
+        queue.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Tell, 1));
+        PlayTheSequence();
+        _game.Finger.TapAt(play);
+        _game.Tap("Continue");
+        _game.Until(() => _game.Finger.Sees("Take one along?"));
+
+        static async Task Tell()
+        {
+            var news = new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address);
+            if (await NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(news, new SuperBoosterActivationPopupData()) is { } popup)
+                await popup.UntilClosed();
         }
     }
 

@@ -12,6 +12,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
@@ -29,6 +30,7 @@ public sealed class NoteTests : RulesFixture
     private readonly ScreenHost _screen;
     private readonly List<Exception> _errors = [];
     private readonly SceneObject _anchor = Group(0, 0).With(new OverHole());
+    private readonly HoleGameItemView _thing = new();
     private readonly Dictionary<int, HoleCover> _covers = [];
     private readonly HoleGameNotificationDisplayer _displayer;
     private Vector3 _hole;
@@ -57,7 +59,7 @@ public sealed class NoteTests : RulesFixture
         var notes = new HoleGameNotificationTextView(_anchor) { _flyingItemsLimit = 1 };
         notes.Construct(pool);
         _displayer = new HoleGameNotificationDisplayer(_anchor);
-        _displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), static (question, _) => question == "HasItem" ? true : Beyond, AnswerForHole), configuration: Catalogue);
+        _displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), (question, _) => question switch { "HasItem" => true, "GetSpawnedItem" => _thing, _ => Beyond }, AnswerForHole), configuration: Catalogue);
         Host.World.Add(Screen(_anchor, notes, _displayer));
     }
 
@@ -200,13 +202,14 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void TheLockGoesWhenTheHoleLeavesTheThing()
+    public void TheLockAndTheThingsRimGoWhenTheHoleLeaves()
     {
+        var mesh = _thing.SceneObject.Get<BoardMesh>()!;
         Cover(1);
-        Assert.True(_screen.Shows("Size 5"));
+        Assert.Equal((true, true), (_screen.Shows("Size 5"), mesh.IsBarred));
         _hole = new Vector3(0, 0, -3);
         Free(0.2f);
-        Assert.False(_screen.Shows("Size 5"));
+        Assert.Equal((false, false), (_screen.Shows("Size 5"), mesh.IsBarred));
     }
 
     /// <summary>The goals are at the upper edge.</summary>

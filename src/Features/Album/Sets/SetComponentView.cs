@@ -23,11 +23,11 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>One set in the list: its picture, progress and prize. A tap opens it.</summary>
 public sealed class SetComponentView : Component, IRow<SetViewData>
 {
-    public const float Width = 324, Height = 580;
+    public const float Width = 324, Height = 534;
     private const float Edge = 16, PictureWidth = Width - 2 * Edge, PictureHeight = PictureWidth * 121 / 111;
 
     private readonly LocalizedText _newCards, _name;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 88, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = 60, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ScenarioBase _activeScenario, _completeScenario;
     private readonly SceneObject _plate;
@@ -39,6 +39,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
     public SetComponentView()
     {
         SceneObject full, done;
+        _rewards.Transform.LocalScale = new(0.85f);
         var art = Group(PictureWidth, PictureHeight);
         art.Add(new Image { KeepsAspect = true });
         _icon = art.Add(new AsyncImage());
@@ -47,8 +48,8 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
             art.Top(Edge),
             _plate = TintedPlate(Color.White, PictureWidth + 8, 68, _name = Label("", Words, PictureWidth - 24).At(0, 2)).Top(PictureHeight - 24),
             CountingBar(PictureWidth, 70, out _progress, Green).Top(PictureHeight + 50),
-            _rewards.Bottom(34),
-            done = Icon("check", 116).Bottom(12),
+            _rewards.Bottom(24),
+            done = Icon("check", 92).Bottom(4),
             _newCards = Badge("", 78).Corner(Vector2.One, -18, -18));
         _button = Pressable(tile, "set", OnClick);
         tile.With(this);

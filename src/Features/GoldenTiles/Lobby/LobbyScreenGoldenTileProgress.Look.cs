@@ -31,10 +31,10 @@ public sealed partial class LobbyScreenGoldenTileProgress
     };
 
     private readonly CommonProgressBar _bar = ProgressBar(232, 60, Orange);
-    private readonly LocalizedText _lockedText = Label("", SmallWords, LockedWidth - 222);
+    private readonly LocalizedText _lockedText = Label("", SmallWords.At(32), LockedWidth - 222);
     private readonly RewardsHolderView _prize = new() { PictureSize = PrizeSize, _hideInfoIcon = true, Attributes = Amount };
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly SceneObject _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate,
+    private readonly SceneObject _locked, _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate,
         _amountPlate = Group(92, 46);
     private readonly ScenarioBase _landing;
 
@@ -44,8 +44,9 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _prizePlate = Group(PrizeDisc, PrizeDisc, _amountPlate.At(0, -AmountBelow), _prize.At(0, PrizeAbove));
         _amountPlate.Add(new Image { Sprite = Surfaces.Sunk(Violet, 22), Mode = ImageMode.Sliced });
         _prizePlate.Add(new Image { Sprite = Surfaces.Card(Cream, PrizeDisc / 2), Mode = ImageMode.Sliced });
+        _locked = Column(0, Label("Golden tiles", SmallWords, LockedWidth - 222), _lockedText);
         var pill = Group(Width, Height,
-            _bar.Left(114), _lockedText.At(6, 2), _timer.Bottom(-50, -26).Off(),
+            _bar.Left(114), _locked.At(6, 2), _timer.Bottom(-50, -26).Off(),
             _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
         Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);
@@ -93,7 +94,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
 
     private void SetFace(bool isLocked)
     {
-        _lock.Active = _lockedText.SceneObject.Active = isLocked;
+        _lock.Active = _locked.Active = isLocked;
         _prizePlate.Active = _bar.SceneObject.Active = !isLocked;
         Placing.RectOf(SceneObject).SizeDelta = new(isLocked ? LockedWidth : Width, Height);
     }

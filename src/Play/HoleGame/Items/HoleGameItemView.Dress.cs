@@ -45,7 +45,7 @@ public sealed partial class HoleGameItemView
             return false;
         ShowMesh(_mesh, (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!, cachedConfig.LoadedMaterials!);
         // Parts that move by themselves keep their size.
-        (_mesh.IsPointedOut, _mesh.IsSought, _mesh.IsLoose) = (false, virtualItemState.IsGoal, virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null);
+        (_mesh.IsPointedOut, _mesh.IsBarred, _mesh.IsSought, _mesh.IsLoose) = (false, false, virtualItemState.IsGoal, virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null);
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
         if (virtualItemState.IsPhysicsFrozen)

@@ -116,6 +116,7 @@ public sealed partial class HoleGameItemView : Component
 
     /// <summary>Highlights the item, so that players needn't search for it.</summary>
     internal void PointOut(bool isPointedOut) => _mesh.IsPointedOut = isPointedOut;
+    internal void Bar(bool isBarred) => _mesh.IsBarred = isBarred;
 
     /// <summary>From now on, the item touches nothing, and only moves where it is led.</summary>
     public void LetGo()

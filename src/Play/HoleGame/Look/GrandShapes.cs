@@ -47,13 +47,33 @@ internal static class GrandShapes
         m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
     }
 
-    /// <summary>The sail is half open, so that it can be seen from every side.</summary>
+    /// <summary>The sails lie back, so that their triangles can also be seen from above.</summary>
     private static void Boat(MeshBuilder m)
     {
+        Vector3 top = new(0, 1.3f, 0.12f);
         Hull(m, Round);
-        m.At(0.02f, 0.3f, 0).Cylinder(0.04f, 0.82f, "9A5F30", 8, 0.01f);
-        m.At(0.02f, 1.14f, 0).Ball(0.05f, Gold, 10);
-        ThingShapes.Sail(m.At(new Vector3(0.02f, 0.98f, 0), new Vector3(0, -40, 0), new Vector3(0.4f)), Bright with { Gloss = 0 }, White with { Gloss = 0 });
+        m.At(0, 0.3f, 0.06f).Cylinder(0.035f, 1.02f, "9A5F30", 8, 0.01f);
+        m.At(top).Ball(0.055f, Gold, 10);
+        Triangle(m.At(0, 0, 0), top, new(-0.56f, 0.46f, -0.2f), new(-0.03f, 0.44f, -0.24f), Bright with { Gloss = 0 });
+        Triangle(m, top with { Y = 1.16f }, new(0.05f, 0.44f, -0.24f), new(0.6f, 0.44f, -0.08f), White with { Gloss = 0 });
+    }
+
+    /// <summary>A sail between three corners, full of wind.</summary>
+    private static void Triangle(MeshBuilder m, Vector3 top, Vector3 left, Vector3 right, Paint paint)
+    {
+        const int steps = 6;
+        Vector3 Point(int column, int row)
+        {
+            var (along, down) = (column / (float)steps, row / (float)steps);
+            return Vector3.Lerp(top, Vector3.Lerp(left, right, along), down) + new Vector3(0, 0.05f, -0.13f) * (MathF.Sin(along * MathF.PI) * MathF.Sin(down * MathF.PI * 0.8f));
+        }
+        for (var i = 0; i < steps * steps; i++)
+        {
+            var (column, row) = (i / steps, i % steps);
+            var (a, b, c, d) = (Point(column, row), Point(column + 1, row), Point(column + 1, row + 1), Point(column, row + 1));
+            m.Quad(a, b, c, d, paint.Pack());
+            m.Quad(d, c, b, a, paint.Pack());
+        }
     }
 
     private static void BoatSolid(MeshBuilder m)

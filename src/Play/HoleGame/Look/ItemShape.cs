@@ -31,6 +31,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     /// <summary>The thing faces the player, however wide it is. Long things without a face have their head at the right.</summary>
     public bool HasFace { get; init; }
 
+    /// <summary>By how many degrees it is turned in its picture, if it is hard to recognise from behind.</summary>
+    public float PictureTurn { get; init; }
+
     /// <summary>How the topmost of three looks that stand on each other alone.</summary>
     public Action<MeshBuilder>? Crown { get; init; }
 
@@ -70,7 +73,7 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     {
         if (board.HasShape(Id))
             return;
-        board.AddShape(Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null, fine: () => Build(Make, SeenScale, 2));
+        board.AddShape(Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null, fine: () => Build(Make, SeenScale, 2).Turned(PictureTurn));
         foreach (var (name, pose) in Looks.Skip(1).Zip(Poses))
             board.AddShape(name, Seen(pose), idle: Idle);
         if (Crown != null)

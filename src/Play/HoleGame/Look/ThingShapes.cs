@@ -76,7 +76,7 @@ internal static class ThingShapes
     }
 
     /// <summary>The sail hangs from its yard and bulges towards the player; if it hung straight down, it would look like a line from above.</summary>
-    internal static void Sail(MeshBuilder m, Paint bright, Paint white)
+    private static void Sail(MeshBuilder m, Paint bright, Paint white)
     {
         const int columns = 5, rows = 5;
         m.Sweep([new(-1.2f, 0, 0), new(-1.15f, 0, 0), new(0, 0, 0.03f), new(1.15f, 0, 0), new(1.2f, 0, 0)], [0, 0.035f, 0.055f, 0.035f, 0], "8A5226");

@@ -13,7 +13,7 @@ internal static class TrickShapes
     public static ItemShape[] All { get; } =
     [
         new("frog", 1.25f, Frog, Idle.Breathes) { HasFace = true, Solid = FrogSolid },
-        new("racer", RacerWheels.Scale, Racer),
+        new("racer", RacerWheels.Scale, Racer) { PictureTurn = 125 },
         new("ladybird", 1.2f, m => Ladybird(m, Eyes)) { Solid = m => Ladybird(m, FlatEyes) },
         new("mouse", 1.15f, Mouse, Idle.Breathes),
         new("top", 1.15f, Top),

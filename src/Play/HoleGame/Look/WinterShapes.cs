@@ -17,7 +17,7 @@ internal static class WinterShapes
         new("snowball", 1, Snowball),
         new("gingerbread", 1.05f, Gingerbread),
         new("snowman", 1.05f, m => Snowman(m, 0, 0)) { HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)] },
-        new("sled", 1.35f, Sled) { Solid = SledSolid },
+        new("sled", 1.35f, Sled) { Solid = SledSolid, PictureTurn = 130 },
         new("fir", 1.25f, Fir, Idle.Sways) { Solid = FirSolid, Looming = 1.3f },
         new("igloo", 3.3f, Igloo) { Solid = IglooSolid, Looming = 1.15f },
     ];
@@ -105,10 +105,10 @@ internal static class WinterShapes
     private static void Sled(MeshBuilder m)
     {
         SledSolid(m);
-        m.At(0, 0.4f, -0.02f).RoundedBox(new Vector3(0.6f, 0.13f, 0.66f), 0.06f, "FFF3DC");
-        foreach (var (x, z) in ((float, float)[])[(-0.14f, -0.16f), (0.14f, -0.16f), (-0.14f, 0.12f), (0.14f, 0.12f)])
-            m.At(x, 0.46f, z).Ball(new Vector3(0.05f, 0.03f, 0.05f), Bright, 8);
-        m.At(0, 0, 0).Sweep([new(-0.3f, 0.42f, 0.72f), new(-0.2f, 0.44f, 0.56f), new(0, 0.45f, 0.5f), new(0.2f, 0.44f, 0.56f), new(0.3f, 0.42f, 0.72f)], [0.03f, 0.03f, 0.03f, 0.03f, 0.03f], "FFE7B8", 6);
+        // High curls in front, by which a sled is known from every side.
+        foreach (var x in (float[])[-0.34f, 0.34f])
+            m.At(x, 0, 0).Sweep([new(0, 0.07f, 0.4f), new(0, 0.16f, 0.74f), new(0, 0.42f, 0.9f), new(0, 0.68f, 0.84f), new(0, 0.74f, 0.64f), new(0, 0.6f, 0.56f)], [0.06f, 0.07f, 0.07f, 0.07f, 0.065f, 0.05f], Gold, 8);
+        m.At(0, 0.68f, 0.84f).RoundedBox(new Vector3(0.68f, 0.07f, 0.07f), 0.03f, Gold, 1);
     }
 
     private static void SledSolid(MeshBuilder m)

@@ -12,19 +12,22 @@ namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
 /// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on a large thing, and points to one that it would hide: just
-/// beside it, it would seem to lock the neighbours. If the hole touches several such things, the lock stays with one until the player has had time to read it, but never after the hole has left.
+/// beside it, it would seem to lock the neighbours. The thing also has a red rim. If the hole touches several such things, the lock stays with one until the player has had time to read it, but never after the hole has left.
 /// </summary>
 internal sealed class CoverLock : Component
 {
-    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 70, Tip = 20;
+    private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 56, Tip = 20;
 
     /// <summary>In radii of the hole: beyond this distance from its rim, the hole has left the thing.</summary>
     private const float Left = 0.25f;
 
+    /// <summary>In heights of the lock: it only lies on things that are at least so high, since those can still be seen around it.</summary>
+    private const float Roomy = 5;
+
     /// <summary>The lowest place in the canvas's world. The boosters are below it.</summary>
     private const float Lowest = -3.2f;
 
-    private readonly LocalizedText _words = Hugging(Label("", Number.At(47).On(Red), 0), 560);
+    private readonly LocalizedText _words = Hugging(Label("", Number.At(38).On(Red), 0), 560);
     private readonly SceneObject _plate, _pointer;
     private int _told = -1, _itemIndex;
     private float _shown;
@@ -34,8 +37,8 @@ internal sealed class CoverLock : Component
 
     public CoverLock()
     {
-        _plate = Card(Red, 0, Height, Icon("lock", 55), _words);
-        _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(10, 7, 22, 7), FitsWidth = true });
+        _plate = Card(Red, 0, Height, Icon("lock", 42), _words);
+        _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(8, 5, 18, 5), FitsWidth = true });
         _pointer = Pointer(Red);
         Group(0, 0, _plate.At(0, 0), _pointer.At(0, 0)).With(this);
         SceneObject.Active = false;
@@ -85,7 +88,7 @@ internal sealed class CoverLock : Component
         var unit = -2 * corner.Y / canvas.ScreenUnits.Y;
         var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-corner.X - HalfWidth, 0));
         var (top, bottom) = (OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y, OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
-        var isSmall = top - bottom < 2 * Height * unit;
+        var isSmall = top - bottom < Roomy * Height * unit;
         if (isSmall)
             place.Y = (_side > 0 ? top : bottom) + _side * (Height / 2 + Tip / 2) * unit;
         var free = place with { X = Math.Clamp(place.X, -room, room), Y = Math.Clamp(place.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };

@@ -46,6 +46,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     private double _lastCovered = double.MinValue, _sizeIsRead = double.MinValue;
     private float _stuck;
+    private int? _barred;
 
     /// <summary>After a win, the hole's size no longer matters.</summary>
     private bool HasWon => _game?.CurrentLevelState?.HasWon == true;
@@ -130,7 +131,20 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         // Never show two sizes at once: players couldn't tell which is which.
         _lock.Point(now >= _sizeIsRead - LockIsEarlier && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
+        Bar(_lock.ItemIndex);
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
+    }
+
+    /// <summary>Shows which thing the lock is about.</summary>
+    private void Bar(int? item)
+    {
+        if (item == _barred || _game?.LevelView?.ItemsView is not { } items)
+            return;
+        if (_barred is { } before)
+            items.GetSpawnedItem(before)?.Bar(false);
+        if (item is { } now)
+            items.GetSpawnedItem(now)?.Bar(true);
+        _barred = item;
     }
 
     /// <summary>Returns the size that the hole needs, as its sign counts, or 0 if growing doesn't help, because a potion has shrunk the hole.</summary>

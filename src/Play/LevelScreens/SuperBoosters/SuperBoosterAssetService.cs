@@ -73,8 +73,8 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         if (!_badge.Alive())
             return;
         var arrival = _badge.UpdateViewWithAnimationAsync();
-        // Only its own popup has to wait for that, and not even this if the player has seen another one already.
-        if (IsActivationToBeTold && patience.HasRoom)
+        // Only its own popup has to wait for that, and not even this if the badge is out of sight, or if the player has seen another popup already.
+        if (IsActivationToBeTold && patience.HasRoom && _badge.SceneObject.ActiveInHierarchy)
             await arrival;
         else
             arrival.Forget();

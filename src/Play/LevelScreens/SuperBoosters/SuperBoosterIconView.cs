@@ -80,6 +80,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
             _gain.Amount.SetNonLocalizedText($"+{earned}");
             await _accumulationScenario.ExecuteCommandsSafe();
         }
+        // Right after "+1", or the number would seem to be wrong until the bar has filled.
+        Data.Progress.Value = current;
         if (earned != 0)
             await ShowWhile(_bar, () => _progress.ShowProgressAsync(current - earned, current, 0, Data.AccumulationData.MaxStreak));
         UpdateViewInstant(current);

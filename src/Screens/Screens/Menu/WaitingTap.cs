@@ -4,6 +4,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Lobby.Menu;
 
@@ -11,7 +12,8 @@ namespace Nelvora.Game.Lobby.Menu;
 public sealed class TapWaitsSignal : Signal;
 
 /// <summary>
-/// While prizes fly the lobby is locked. A tap on it then counts as soon as what lies there can be touched, unless something has come in between.
+/// While prizes fly the lobby is locked. A tap on it then counts as soon as what lies there can be touched. News that come in between only delay it, unless
+/// the player goes somewhere else from there.
 /// </summary>
 public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
 {
@@ -33,9 +35,11 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
         if (_tap is not { } tap)
             return;
         var now = GameHost.Current.Clock.UnscaledNow;
-        if (screens.IsLobbyLocked)
+        if (screens.IsLobbyLocked || screens.ShowsNews)
             _lockedAt = now;
-        if (screens.IsLobbyCovered || now - tap.Since > Longest)
+        if (screens.ShowsNews)
+            _tap = tap with { Since = now };
+        else if (screens.IsLobbyCovered || now - tap.Since > Longest)
             _tap = null;
         else if (FindButton(tap.Place) is { } button)
         {
@@ -52,18 +56,26 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
     protected override void OnEnable()
     {
         var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += Forget;
+        pointer.TouchedDown += Touch;
         pointer.Unanswered += Note;
+        SignalBus.Get<LobbyChoiceSignal>().Subscribe(Forget);
     }
 
     protected override void OnDisable()
     {
         var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown -= Forget;
+        pointer.TouchedDown -= Touch;
         pointer.Unanswered -= Note;
+        SignalBus.Get<LobbyChoiceSignal>().Unsubscribe(Forget);
     }
 
-    private void Forget(PointerEvent touch) => _tap = null;
+    private void Touch(PointerEvent touch)
+    {
+        if (!screens.ShowsNews)
+            Forget();
+    }
+
+    private void Forget() => _tap = null;
 
     private void Note(Vector2 place)
     {

@@ -16,13 +16,13 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 
 public sealed partial class SaveThePiggyPiggyView
 {
-    private const float Width = 256, Height = 246;
+    private const float Width = 256, Height = 246, Leap = 240;
 
     private readonly SceneObject _pose;
     private readonly RectTransform _shape;
     private readonly Image _figure;
     private readonly ParticleSystem _smoke = Smoke(), _drops = Drops(), _stars = Sparkles(260);
-    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario, _stungScenario;
+    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario, _stungScenario, _winBelowRoofScenario;
     private readonly List<ScenarioBase> _dieScenario, _worriedScenario, _winScenario;
     private int _placeOfCharacters;
 
@@ -48,7 +48,12 @@ public sealed partial class SaveThePiggyPiggyView
         _winScenario =
         [
             [Only(happy), StageArt.Sound("oink"), Hop(150), Hop(110), Meanwhile(Play(_stars)), Hop(150), Hop(70)],
-            [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(240, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
+            [Only(happy), StageArt.Sound("oink"), Meanwhile(Turn(_pose, 360, 0.55f)), Hop(Leap, 0.28f), Meanwhile(Play(_stars)), Hop(90), Hop(60)],
+        ];
+        _winBelowRoofScenario =
+        [
+            Only(happy), StageArt.Sound("oink"), Meanwhile(Play(_stars)), Meanwhile(Wiggle(_pose, 9, 0.8f)), Stretch(1.1f, 0.84f, 0.11f), Stretch(0.96f, 1.03f, 0.11f),
+            Stretch(1.1f, 0.84f, 0.11f), Stretch(0.96f, 1.03f, 0.11f), Stretch(1.1f, 0.84f, 0.11f), Stretch(1, 1, 0.14f),
         ];
         // The piggy needs a moment to understand what has happened.
         _stungScenario = [Only(scared), StageArt.Sound("oink"), Stretch(0.8f, 1.3f, 0.08f), Stretch(1, 1, 0.12f), Wait(0.3f)];

@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;
 public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 {
     private const int BoundaryPointCount = 36;
-    private const float Radius = 1, OutOfSight = 0.1f;
+    private const float Radius = 1, Nearly = 0.9f, OutOfSight = 0.1f;
 
     private readonly Listeners _signals = new();
     private readonly FlatBody _body = new() { Kind = BodyKind.Kinematic, Density = 1.2f, Friction = 0.6f, KeepsUpright = true };
@@ -103,8 +103,12 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
     private void OnWin()
     {
         _isGameOver = true;
-        _winScenario.PickOne().ExecuteSafe();
+        (IsBelowRoof() ? _winBelowRoofScenario : _winScenario.PickOne()).ExecuteSafe();
     }
+
+    /// <summary>True if the piggy would leap through what the player has drawn above it.</summary>
+    private bool IsBelowRoof() =>
+        SceneObject.GetInParents<FlatWorld>()?.CircleCast(Position, Position + Leap * StageArt.Scale * Vector2.UnitY, Nearly * Radius, FlatLayers.DrawBlocker) == true;
 
     private async Task PlayLoseAnimationAsync(LoseReason reason)
     {
