@@ -128,16 +128,19 @@ public sealed class RewardStrip : Component
     private static SceneObject BesideStep(Prize prize)
     {
         var slot = Pieces.Group(NumberBeside + PictureBeside, NumberBeside,
-            Pieces.Plate(Surfaces.Card(Pieces.Cream, NumberBeside / 2), NumberBeside, NumberBeside, Pieces.Label($"{prize.Step}", Pieces.Ink.At(50), NumberBeside - 8)).Left(0),
+            BurningNumber(prize.Step, NumberBeside, isAhead: true).Left(0),
             Lit(PictureOf(prize, PictureBeside), PictureBeside).Right(0));
         Explain(slot, prize, ahead: 0);
         return slot;
     }
 
-    /// <summary>How far the player is.</summary>
-    private static SceneObject BurningNumber(int steps, float size)
+    /// <summary>How far the player is. Where the next prize is, the flame is pale: a bare number beside coins could be taken for their amount.</summary>
+    private static SceneObject BurningNumber(int steps, float size, bool isAhead = false)
     {
-        var flame = Pieces.Group(size, size, Pieces.Flame(size * 1.5f).At(0, size * 0.235f));
+        var fire = Pieces.Flame(size * 1.5f);
+        if (isAhead)
+            Placing.RectOf(fire).MotionAlpha = 0.6f;
+        var flame = Pieces.Group(size, size, fire.At(0, size * 0.235f));
         // A streak may begin after some wins: a 0 would say that these were lost.
         if (steps > 0)
             flame.Add(Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(size * 0.59f), size - 8).At(0, size * -0.08f));
