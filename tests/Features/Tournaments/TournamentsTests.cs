@@ -577,6 +577,32 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Tap to collect", "OK", "Continue", "Not now");
     }
 
+    /// <summary>The player returns from the level while the connection is lost.</summary>
+    [Theory]
+    [InlineData(20, "Round over")]
+    [InlineData(1, "Better luck next time!")]
+    public void TheResultOfARoundThatEndedDuringALevelComesWithTheConnection(int levels, string result)
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels);
+        var (cup, news, isOver) = (events.Game.Host.World.FindAll<TournamentIconView>()[0].IconData!.Id, new Listeners(), false);
+        events.EnterLevel();
+        news.Listen<TournamentLeaderboardUpdatedSignal>(() => { isOver = true; }, cup);
+        events.LetPass(TimeSpan.FromHours(25));
+        events.Until(() => isOver);
+        news.End();
+        events.GoOffline();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "OK", "Continue");
+        events.Game.Host.Run(3);
+        Assert.False(IsTold());
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "Not now");
+
+        bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));
+    }
+
     /// <summary>While the cup starts, nobody listens to the backend's messages about it.</summary>
     [Fact]
     public void TheResultOpensEvenIfTheRoundEndsJustBeforeTheCupStarts()
