@@ -143,6 +143,12 @@ public sealed class EventGame : IDisposable
     public void WinLevel()
     {
         EnterLevel();
+        WinRunningLevel();
+    }
+
+    /// <summary>Ends in the lobby.</summary>
+    public void WinRunningLevel()
+    {
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "OK", "Continue");
         _game.Host.Run(2);

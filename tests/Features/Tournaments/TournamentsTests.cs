@@ -593,9 +593,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => isOver);
         news.End();
         events.GoOffline();
-        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.TapUntil(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "OK", "Continue");
-        events.Game.Host.Run(3);
+        events.WinRunningLevel();
         Assert.False(IsTold());
         SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "Not now");
