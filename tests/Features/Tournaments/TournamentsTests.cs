@@ -595,7 +595,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.GoOffline();
         events.WinRunningLevel();
         Assert.False(IsTold());
-        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        events.GoOnline();
         events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "Not now");
 
         bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));

@@ -194,7 +194,6 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
     bool ICanWait.CanWait => action.CanWait;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
-    public override bool RequiresOnlineConnection => true;
 
     /// <summary>False while a reward is owed, since that comes before other news.</summary>
     public bool HasNewVisualUpdate() => ShouldBlockFlow && !IsOwed && action.HasNewVisualUpdate();
