@@ -72,6 +72,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.Sees("First to win 5 levels!"));
     }
 
+    /// <summary>On a slow line, the player can open the board before the backend has counted the last win.</summary>
+    [Fact]
+    public void AWonRaceIsShownAfterTheBoardThatWasOpenMeanwhile()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        Rest(events);
+        Win(events, levels: 4);
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon");
+        ReportWin(events);
+        events.Until(() => events.Finger.Sees("Claim"));
+        events.TapUntil(() => events.Finger.Sees("You won!"), "close");
+    }
+
     [Fact]
     public void JoiningARaceShowsTheRivalsAfterAnyNumberOfPopups()
     {
