@@ -63,6 +63,7 @@ public sealed class MiniGameBadgeGameAction(string id, int priority, string even
 {
     private readonly Listeners _signals = new();
 
+    public bool WaitsForConnection => true;
     public HandlerKind HandlerKind => HandlerKind.Badge;
     public string EventName => eventName;
     public bool HasNewVisualUpdate() => currency.CurrencyQueue > 0;
