@@ -112,6 +112,13 @@ public sealed class EventGame : IDisposable
         Assert.True(Get<IOfflineService>().IsOffline);
     }
 
+    /// <summary>Ends what <see cref="GoOffline"/> has begun.</summary>
+    public void GoOnline()
+    {
+        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        Until(() => !Get<IOfflineService>().IsOffline);
+    }
+
     /// <summary>The player continues on another device. Changes on this device are lost at the next start.</summary>
     public void GoOnElsewhere() => _backend.HandToAnotherDevice(Get<IUserInfo>().UserId);
 
@@ -143,6 +150,12 @@ public sealed class EventGame : IDisposable
     public void WinLevel()
     {
         EnterLevel();
+        WinRunningLevel();
+    }
+
+    /// <summary>Ends in the lobby.</summary>
+    public void WinRunningLevel()
+    {
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         TapUntil(() => Get<IGameStateManager>().GameState == GameState.LOBBY, "Tap to collect", "Tap to go on", "OK", "Continue");
         _game.Host.Run(2);

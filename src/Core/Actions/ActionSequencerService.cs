@@ -2,6 +2,7 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
@@ -30,13 +31,14 @@ public interface IActionSequencerService
 }
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
-public sealed class ActionSequencerService(Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null)
+public sealed class ActionSequencerService(
+    Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null, IOfflineService? offline = null)
     : GameService, IActionSequencerService, IPatience, ILateTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
 
     private readonly Dictionary<SequenceKind, IActionSequence> _sequencesByKind = new(new SequenceKindEqualityComparer());
-    private readonly Patience _patience = new(sight);
+    private readonly Patience _patience = new(sight, offline);
     private readonly HashSet<object> _pauseRegisteredObjects = new(ReferenceEqualityComparer.Instance);
     private SequenceKind _activeSequenceKind;
     private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;

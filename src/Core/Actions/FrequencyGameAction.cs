@@ -26,6 +26,13 @@ public class FrequencyGameAction : GameAction, ICanWait
     /// <summary>Whether the next run would show something.</summary>
     public override bool ShouldBlockFlow => !IsCapped && ShowsOn(GetPlayerPref(_id, ShowAttemptProperty, 0) + 1);
 
+    /// <summary>Without the connection that the other action needs, nothing is shown, and so nothing is counted.</summary>
+    public override bool RequiresOnlineConnection
+    {
+        get => _actionToExecute.RequiresOnlineConnection;
+        set => _actionToExecute.RequiresOnlineConnection = value;
+    }
+
     /// <summary>An occasion that was missed comes again.</summary>
     public bool CanWait => true;
     public bool ComesAgain => true;

@@ -1,4 +1,5 @@
 using Nelvora.Core.Signals;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -26,6 +27,9 @@ public interface ICanWait : IAction
 
     /// <summary>The action only asks the player for something, so it comes after all news and prizes of the same visit, however long it has waited.</summary>
     bool Asks => false;
+
+    /// <summary>While the game is offline, the action stays in the queue. Others that need a connection are cancelled then.</summary>
+    bool WaitsForConnection => false;
 }
 
 /// <summary>An action that nothing would create again: if the player leaves the lobby before its turn, it is shown on the next visit.</summary>
@@ -74,11 +78,11 @@ public interface IPatience
 /// come in a row: after one that the player didn't ask for, the others wait for the next visit; after two, so do most that tell how something ended. Actions
 /// that may also run on other screens are let through, since they mostly answer a tap. What the player has tapped comes before all that can wait.
 /// </summary>
-internal sealed class Patience(ILobbySight? sight)
+internal sealed class Patience(ILobbySight? sight, IOfflineService? offline)
 {
     private const int EnoughForOneVisit = 2;
 
-    private readonly List<Guest> _queued = [], _covered = [], _kept = [];
+    private readonly List<Guest> _queued = [], _covered = [], _kept = [], _unconnected = [];
     private int _shown, _answers;
     private bool _hasNewsElsewhere, _hasChosen, _hasDisturbed, _isResting;
 
@@ -105,7 +109,7 @@ internal sealed class Patience(ILobbySight? sight)
     /// <summary>Runs before the queue goes on, and in each frame in which the queue is idle.</summary>
     public void Look(IActionSequence lobby)
     {
-        if (_queued.Count + _covered.Count > 0)
+        if (_queued.Count + _covered.Count + _unconnected.Count > 0)
             Sort(lobby);
     }
 
@@ -147,6 +151,7 @@ internal sealed class Patience(ILobbySight? sight)
         action.Cancelled -= Forget;
         _covered.RemoveAll(guest => guest.Action == action);
         _kept.RemoveAll(guest => guest.Action == action);
+        _unconnected.RemoveAll(guest => guest.Action == action);
     }
 
     /// <summary>
@@ -154,14 +159,18 @@ internal sealed class Patience(ILobbySight? sight)
     /// </summary>
     private void Sort(IActionSequence lobby)
     {
-        var (isCovered, isTapped) = (sight?.IsCovered == true, sight?.IsTapped == true);
+        var (isCovered, isTapped, isOffline) = (sight?.IsCovered == true, sight?.IsTapped == true, offline?.IsOffline == true);
         if (!isCovered)
             GiveBack(_covered, lobby);
+        if (!isOffline)
+            GiveBack(_unconnected, lobby);
         _queued.RemoveAll(guest => !lobby.Contains(guest.Action));
         var first = _queued.Where(static guest => guest.IsInvitation).Select(static guest => guest.Rank).DefaultIfEmpty().Max();
         foreach (var guest in _queued.ToArray())
         {
-            if (guest.BelongsToLobby && (isCovered || (isTapped && (guest.IsInvitation || guest.KeepsWell))))
+            if (isOffline && guest.Patient is { WaitsForConnection: true })
+                Keep(guest, _unconnected, lobby);
+            else if (guest.BelongsToLobby && (isCovered || (isTapped && (guest.IsInvitation || guest.KeepsWell))))
                 Keep(guest, _covered, lobby);
             else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder))) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);

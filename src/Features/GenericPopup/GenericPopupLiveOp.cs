@@ -57,7 +57,7 @@ public sealed class GenericPopupLiveOp(
         }
         if (_view != null)
             return;
-        var show = new RunTaskGameAction(() => ShowGenericPopupFromTrigger(triggerName), 0) { RequiresOnlineConnection = true };
+        var show = new RunTaskGameAction(() => ShowGenericPopupFromTrigger(triggerName), 0);
         var where = TriggersConst.BelongsToLobby(triggerName) ? SequenceKind.Lobby : LobbyOrLevel;
         Queue(where, new FrequencyGameAction($"{Id}_{triggerName}", show, trigger.Frequency, trigger.FirstRun, trigger.Capping, _genericPopupViewData.Priority));
     }

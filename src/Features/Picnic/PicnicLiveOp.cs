@@ -64,11 +64,8 @@ public sealed class PicnicLiveOp(
     private IAsset IconLook => stage.Find(Data.Theme, LiveOpConst.Icon, PicnicIcon.Address);
     private IAsset PopupLook => stage.Find(Data.Theme, LiveOpConst.Popup, PicnicPopup.Address);
 
-    private void ShowPopup()
-    {
-        _model.MarkFirstAppearance();
-        stage.ShowPopup(Id, _icon.Priority, PopupLook, new PicnicPopupData(_model.Wins, Data.Wins, Data.Prize, _icon.TimeLeft, _model.HasJoined ? null : Join));
-    }
+    private void ShowPopup() => stage.ShowPopup(
+        Id, _icon.Priority, PopupLook, new PicnicPopupData(_model.Wins, Data.Wins, Data.Prize, _icon.TimeLeft, _model.HasJoined ? null : Join), opened: _model.MarkFirstAppearance);
 
     // 3. The player takes part.
 

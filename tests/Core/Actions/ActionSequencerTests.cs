@@ -107,6 +107,28 @@ public sealed class ActionSequencerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void AResultComesWhenThereIsAConnection_AndDoesntHoldThePlayerBefore(bool playsMeanwhile)
+    {
+        Begin(SequenceKind.Lobby);
+        _mode.IsOffline = true;
+        _service.AddAction(SequenceKind.Lobby, new Invitation("result", _order) { IsOwed = true, WaitsForConnection = true, RequiresOnlineConnection = true });
+        _service.LateTick();
+        Assert.False(_service.HoldsPlayer(SequenceKind.Lobby));
+        if (playsMeanwhile)
+        {
+            _service.CancelActionsInSequence(SequenceKind.Lobby);
+            PlayLevel();
+            _service.LateTick();
+        }
+        Assert.Empty(_order);
+        _mode.IsOffline = false;
+        _service.LateTick();
+        Assert.Equal(["result"], _order);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void OneThatFailsAfterItsEndDoesNotPushTheNextAside(bool isOrdered)
     {
         if (isOrdered)
@@ -423,6 +445,8 @@ public sealed class ActionSequencerTests : IDisposable
         public bool ComesAgain { get; init; }
         public bool KeepsWell { get; init; }
         public bool Asks { get; init; }
+        public bool WaitsForConnection { get; init; }
+        public override bool ShouldBlockFlow => WaitsForConnection;
         public override void Run()
         {
             base.Run();

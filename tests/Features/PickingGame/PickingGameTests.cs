@@ -167,6 +167,22 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Assert.Equal((next, nameof(IconContainerType.LobbyLeft)), (icon.IconData!.Id, icon.SceneObject.GetInParents<IconContainerView>()!.SceneObject.Name));
     }
 
+    /// <summary>Otherwise the game would count them only after the next ones.</summary>
+    [Fact]
+    public void HammersWonWithoutAConnectionArriveWithIt()
+    {
+        using var events = new EventGame(level: 7);
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        events.EnterLevel();
+        events.GoOffline();
+        var (haveArrived, news) = (false, new Listeners());
+        news.Listen<MiniGameCurrencyCollectionSignal>((int _) => { haveArrived = true; }, NameOfDig());
+        events.WinRunningLevel();
+        events.GoOnline();
+        events.Until(() => haveArrived);
+        news.End();
+    }
+
     [Fact]
     public void AfterAVisitOnlyNewHammersMarkTheIcon()
     {

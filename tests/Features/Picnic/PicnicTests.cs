@@ -43,6 +43,22 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.Until(() => !events.Finger.Sees("Join") && !events.Finger.Sees(Icon));
     }
 
+    /// <summary>The picnic begins during a level, and the player returns from it without a connection.</summary>
+    [Fact]
+    public void AnInvitationThatNobodyHasSeenComesAtTheNextStart()
+    {
+        const string invitation = "Win 3 levels before the picnic ends!";
+        using var events = new EventGame();
+        events.EnterLevel();
+        events.Change("picnic", "begin");
+        events.Game.Host.Run(5);
+        events.GoOffline();
+        events.WinRunningLevel();
+        Assert.False(events.Finger.Sees(invitation));
+        events.Restart();
+        events.TapUntil(() => events.Finger.Sees(invitation), "OK", "Continue", "Not now");
+    }
+
     [Fact]
     public void AFailedAttemptToJoinIsExplained()
     {

@@ -488,6 +488,35 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
     }
 
+    /// <summary>The gifts show themselves on the second way home, and then not for a long time.</summary>
+    [Fact]
+    public void AWayHomeWithoutAConnectionUsesUpNoShowing()
+    {
+        using var events = new EventGame(Level);
+        events.Change("openingGifts", "begin");
+        events.Restart();
+        events.Game.Host.Run(5);
+        var (isShown, listeners) = (false, new Listeners());
+        listeners.Listen<PromotionDisplayedSignal>((PromotionImpressionPayload shown) => { isShown |= shown.PromotionViewData.PromotionName == "openingGifts"; });
+        events.GoOffline();
+        GoHome(times: 3);
+        Assert.False(isShown);
+        events.GoOnline();
+        GoHome(times: 3);
+        listeners.End();
+        Assert.True(isShown);
+
+        void GoHome(int times)
+        {
+            for (var way = 0; way < times; way++)
+            {
+                SignalBus.Get<ReturnToLobbySignal>().Invoke();
+                events.Game.Host.Run(2);
+                CloseAll(events);
+            }
+        }
+    }
+
     /// <summary>Pays for something that the store delivers only at a later start.</summary>
     private static void PayAndWait(EventGame events)
     {

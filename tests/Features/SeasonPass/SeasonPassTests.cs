@@ -740,6 +740,27 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Until(() => claimed.IsRewardAlreadyClaimed(rewards.GetBonusVaultReward().Id));
     }
 
+    [Fact]
+    public async Task AnEndWithoutAConnectionIsToldWithTheNext()
+    {
+        const string farewell = "The season is over. The next one brings new rewards!";
+        using var events = new EventGame(level: 18, DayInSeason);
+        events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
+        events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
+        var (pass, rewards) = (SamplePass.Read(0), events.Get<NelvoPassRewardsController>());
+        pass.EndDate = events.Get<ITimeProvider>().ServerTimeInMilliseconds + (long)TimeSpan.FromHours(1).TotalMilliseconds;
+        var progress = await Prepare(events, pass);
+        rewards.Data = pass;
+        rewards.GetUnclaimedRewards().ForEach(reward => events.Get<IClaimableClientRewardsService>().AddClaimedReward(reward.Id, long.MaxValue, pass.EventType));
+        Assert.True(progress.TryStart(isActivatedInThisSession: false));
+        events.GoOffline();
+        progress.TryEndAsync(isEligibleForEndFlow: true).Forget();
+        events.Game.Host.Run(3);
+        Assert.False(events.Finger.Sees(farewell));
+        events.GoOnline();
+        events.Until(() => events.Finger.Sees(farewell));
+    }
+
     /// <summary>Otherwise the pass would wait for the money forever.</summary>
     [Fact]
     public void APurchaseThatBreaksDownHasFailed()

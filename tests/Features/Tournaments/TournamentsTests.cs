@@ -72,6 +72,20 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => events.Finger.Sees("First to win 5 levels!"));
     }
 
+    /// <summary>On a slow line, the player can open the board before the backend has counted the last win.</summary>
+    [Fact]
+    public void AWonRaceIsShownAfterTheBoardThatWasOpenMeanwhile()
+    {
+        using var events = Begin("meadowDash");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        Rest(events);
+        Win(events, levels: 4);
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon");
+        ReportWin(events);
+        events.Until(() => events.Finger.Sees("Claim"));
+        events.TapUntil(() => events.Finger.Sees("You won!"), "close");
+    }
+
     [Fact]
     public void JoiningARaceShowsTheRivalsAfterAnyNumberOfPopups()
     {
@@ -575,6 +589,30 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Tap to collect", "OK", "Continue", "Not now");
+    }
+
+    /// <summary>The player returns from the level while the connection is lost.</summary>
+    [Theory]
+    [InlineData(20, "Round over")]
+    [InlineData(1, "Better luck next time!")]
+    public void TheResultOfARoundThatEndedDuringALevelComesWithTheConnection(int levels, string result)
+    {
+        using var events = Begin("starCup");
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        Win(events, levels);
+        var (cup, news, isOver) = (events.Game.Host.World.FindAll<TournamentIconView>()[0].IconData!.Id, new Listeners(), false);
+        events.EnterLevel();
+        news.Listen<TournamentLeaderboardUpdatedSignal>(() => { isOver = true; }, cup);
+        events.LetPass(TimeSpan.FromHours(25));
+        events.Until(() => isOver);
+        news.End();
+        events.GoOffline();
+        events.WinRunningLevel();
+        Assert.False(IsTold());
+        events.GoOnline();
+        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "Not now");
+
+        bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));
     }
 
     /// <summary>While the cup starts, nobody listens to the backend's messages about it.</summary>

@@ -647,7 +647,7 @@ public sealed class WeekTests : IDisposable
 
         public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) => throw new NotSupportedException();
         public Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => throw new NotSupportedException();
-        public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) => throw new NotSupportedException();
+        public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data, Action opened) => throw new NotSupportedException();
         public void Clear(string eventId, IconContainerType place) => throw new NotSupportedException();
         public bool HasPaid(string rewardId) => Paid.ContainsKey(rewardId);
         public void Pay(string rewardId, GenericRewardsData prize, long until, InventoryUpdatePayload payload) => Paid.Add(rewardId, prize);

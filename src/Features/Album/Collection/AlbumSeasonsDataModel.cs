@@ -17,7 +17,7 @@ public sealed class AlbumSeasonData
     /// <summary>How many of each card.</summary>
     public Dictionary<string, int> CollectedCards = [];
 
-    /// <summary>First copies that the player hasn't looked at.</summary>
+    /// <summary>First copies that the player hasn't looked at. A second copy takes the mark away: the card is no longer new.</summary>
     public List<string> NewCards = [];
 
     /// <summary>Had all its cards once. The next album says so.</summary>

@@ -144,7 +144,7 @@ public sealed class GenericProgressLiveOp(
             return Task.CompletedTask;
         }
         // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
-        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true });
+        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true, WaitsForConnection = true });
         _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);

@@ -107,9 +107,11 @@ public sealed class PromotionPopupOpener(
             actionSequencerService.AddAction(pushed.SequenceKind, ImpressionOf("backend_push"));
     }
 
+    private static bool NeedsConnection(string source) => !OfflineModeConsts.ValidOfflineModePromotionsSource.Contains(source);
+
     private ActionSequence ImpressionOf(string source)
     {
-        var sequence = new ActionSequence();
+        var sequence = new ActionSequence { RequiresOnlineConnection = NeedsConnection(source) };
         SequencePromotionImpression(source, sequence);
         return sequence;
     }
@@ -120,7 +122,7 @@ public sealed class PromotionPopupOpener(
         show = new RunTaskGameAction(() =>
         {
             _triggerActions.Remove(show!);
-            return offlineService.IsOffline && !OfflineModeConsts.ValidOfflineModePromotionsSource.Contains(source) ? Task.CompletedTask : ShowPromotionPopup(source, sequence);
+            return offlineService.IsOffline && NeedsConnection(source) ? Task.CompletedTask : ShowPromotionPopup(source, sequence);
         }, priority: 0);
         _triggerActions.Add(show);
         sequence.AddAction(new HideBannerAction(0));

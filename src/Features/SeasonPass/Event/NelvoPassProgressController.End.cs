@@ -40,13 +40,13 @@ public sealed partial class NelvoPassProgressController
     private async Task ShowEndFlow()
     {
         // A player with unclaimed rewards is told of the end together with them, but without the next season's date.
-        var isToldWithRewards = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
-        if (_hasRun && !isToldWithRewards)
-            await TryStep(ShowEnd);
+        var isTold = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
+        if (_hasRun && !isTold)
+            await TryStep(async () => isTold = await ShowEnd());
         await TryStep(CollectBonusVault);
         await TryStep(CollectUnclaimedRewards);
-        // Without a connection the end can't be shown; the next start does it.
-        if (!_hasRun && !isToldWithRewards)
+        // This waits for a connection. If the player closes the game first, the next start does it.
+        if (!isTold)
             await TryStep(popups.TellEnd);
         // The next start must still hear of it from the backend: only then the golden road pays.
         if (sale.IsOnItsWay)
@@ -75,7 +75,7 @@ public sealed partial class NelvoPassProgressController
         }
     }
 
-    private Task ShowEnd()
+    private Task<bool> ShowEnd()
     {
         var shown = popups.ShowEnd(NelvoPassLiveOpConst.EventEnd);
         KeepTimeUntil(shown).Forget();

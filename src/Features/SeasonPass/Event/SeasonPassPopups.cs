@@ -47,9 +47,21 @@ public sealed class SeasonPassPopups(
     public Task ShowEventStartPopup(string source) => InTurn(
         _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
 
-    public Task ShowEnd(string source) => InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
+    /// <returns>False if it couldn't be shown, since there was no connection.</returns>
+    public async Task<bool> ShowEnd(string source)
+    {
+        var isShown = false;
+        await InTurn(_assets.EndPopup, Open, NelvoPassAnalyticsType.EndPopupOpened, canWait: true, isOwed: true);
+        return isShown;
 
-    /// <summary>Tells players who were away, and have nothing left to claim.</summary>
+        NelvoPassEventPopupViewData Open()
+        {
+            isShown = true;
+            return new NelvoPassEventPopupViewData(Id, source, TimeLeft);
+        }
+    }
+
+    /// <summary>Tells players who were away or offline, and have nothing left to claim.</summary>
     public Task TellEnd() => ended.Tell(new EndedEvent("treasureShell", "Season Pass", "The season is over. The next one brings new rewards!"));
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>

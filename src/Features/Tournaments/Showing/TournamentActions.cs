@@ -190,10 +190,10 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler, ICanWait
 {
     public bool IsOwed => action.IsOwed;
+    public bool WaitsForConnection => IsOwed;
     bool ICanWait.CanWait => action.CanWait;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
-    public override bool RequiresOnlineConnection => true;
 
     /// <summary>False while a reward is owed, since that comes before other news.</summary>
     public bool HasNewVisualUpdate() => ShouldBlockFlow && !IsOwed && action.HasNewVisualUpdate();
@@ -236,6 +236,7 @@ public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset
 
     public bool CanWait => tournamentEndRoundPopupViewData.Source == TournamentLiveOpConst.Pending;
     public bool IsOwed => true;
+    public bool WaitsForConnection => true;
 
     protected override void ClosePopups() => _endRoundPopupView?.Close();
 

@@ -29,8 +29,8 @@ public sealed class TournamentLiveOpViewController(
     private ITournamentViewDataController _data = null!;
     private TournamentIconView? _iconView;
     private TournamentInfoComponent? _currentInfoPopUp;
-    private IAction? _tournamentPopup;
-    private bool _isTournamentPopUpDisplayed, _isTournamentEndPopUpDisplayed, _isInfoPopupDisplayed, _isBadgeAccumulationDisplayed;
+    private ShowLeaderboardPopupFrequencyAction? _tournamentPopup;
+    private bool _isTournamentEndPopUpDisplayed, _isInfoPopupDisplayed, _isBadgeAccumulationDisplayed;
 
     public string Id { get; set; } = "";
     public string EventType { get; private set; } = "";
@@ -169,23 +169,31 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowTournamentPopup(string source)
     {
-        // A popup that had to wait for the next return only shows the former standings, and may not even open then.
-        if (source == TournamentLiveOpConst.Pending && _tournamentPopup is { IsRunning: false })
-            _tournamentPopup.Cancel();
-        if (_isTournamentPopUpDisplayed || !IsKnown(_looks.PopupAsset, "leaderboard"))
+        if (_tournamentPopup is { } other)
+        {
+            if (source != TournamentLiveOpConst.Pending || other.IsOwed)
+                return;
+            // It still shows the former standings: the result replaces it, or follows if it is already open.
+            other.Cancel();
+        }
+        if (!IsKnown(_looks.PopupAsset, "leaderboard"))
             return;
         var (shown, trigger) = TriggerFor(source);
         var priority = PriorityFor(source, shown);
         var action = new ShowLeaderboardPopupFrequencyAction(
             $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.PopupAsset!, _data, _looks.EndRoundPopupAsset),
-            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
-        {
-            OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false,
-        };
-        action.Cancelled += _ => _isTournamentPopUpDisplayed = false;
-        (_tournamentPopup, _isTournamentPopUpDisplayed) = (action, true);
+            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority);
+        action.OnCompleteActionCallback = Forget;
+        action.Cancelled += _ => Forget();
+        _tournamentPopup = action;
         if (!TryShowStreakQuestFtue(TournamentLiveOpConst.StreakQuestFtueSecondPart, action))
             sequencer.AddAction(SequenceFor(source), action);
+
+        void Forget()
+        {
+            if (_tournamentPopup == action)
+                _tournamentPopup = null;
+        }
     }
 
     public void ShowTournamentEndRoundPopup(TournamentEndRoundPopupViewData endRoundPopupViewData)

@@ -66,14 +66,12 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
             (_open, _popup) = ((shown, rows), null);
             return _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
         })
-        { CanWait = true, IsOwed = true, KeepsWell = keepsWell };
+        { CanWait = true, IsOwed = true, KeepsWell = keepsWell, WaitsForConnection = true };
         action.Completed += _ =>
         {
             _open = null;
             shown.ForEach(static line => line.Told.SetResult());
         };
-        // If the popup is dropped, so are its messages. Otherwise, the next event that ends would wait for a popup that never comes.
-        action.Cancelled += _ => _untold.RemoveAll(line => line.Event.KeepsWell == keepsWell);
         sequencer.AddAction(SequenceKind.Lobby, action);
     }
 }

@@ -26,7 +26,12 @@ public interface IEventStage
     Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place = IconContainerType.LobbyRight);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else.</summary>
-    void ShowPopup<T>(string eventId, int priority, IAsset popup, T data);
+    /// <param name="eventId">If this event ends first, the popup doesn't open.</param>
+    /// <param name="priority">Its place among other popups: the lowest comes first.</param>
+    /// <param name="popup">The popup to show.</param>
+    /// <param name="data">The popup's data.</param>
+    /// <param name="opened">Called when the player sees it. That may be never: the player may leave the lobby first, or lose the connection.</param>
+    void ShowPopup<T>(string eventId, int priority, IAsset popup, T data, Action opened);
 
     /// <summary>Removes everything that the event shows or has queued.</summary>
     /// <param name="place">Where the event's icon stands.</param>
@@ -53,8 +58,14 @@ public sealed class EventStage(
 
     public Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => icons.ShowIcon(look, icon, place);
 
-    public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data) =>
-        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(eventId, priority, () => popups.ShowAsync(popup, data)));
+    public void ShowPopup<T>(string eventId, int priority, IAsset popup, T data, Action opened) =>
+        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(eventId, priority, async () =>
+        {
+            var view = await popups.ShowAsync(popup, data);
+            if (view != null)
+                opened();
+            return view;
+        }));
 
     public void Clear(string eventId, IconContainerType place)
     {
