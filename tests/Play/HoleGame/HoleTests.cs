@@ -265,6 +265,32 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(falls, thing.Consumed);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhatOffersAVideoIsntTakenInPassing(bool hasMagnet)
+    {
+        var show = ShowMeadow("""
+            rewarded_gift 4,2
+            cookie 0,5
+            """);
+        show.State.PlayerLevel.Value = 4;
+        show.State.MagnetBoosterActive.Value = hasMagnet;
+        _host.Run(1);
+        var (hole, offer, items) = (show.Hole, show.State.Items.Values.Single(item => item.Id == "rewarded_gift"), _host.World.FindAll<HoleGameItemsView>()[0]);
+        for (var way = -2f; way < 2; way += 0.03f)
+            GoTo(way);
+        Assert.False(offer.Consumed);
+        Assert.Equal(0, Vector3.Distance(items.GetItemPosition(offer.Index), offer.SpawnPosition), 0.2f);
+        GoTo(0.2f);
+        Assert.True(_host.RunUntil(() => offer.Consumed));
+
+        void GoTo(float way)
+        {
+            hole.PlayerTouchMovement.ContentRoot!.Position = offer.SpawnPosition with { Y = 0, X = offer.SpawnPosition.X + way * hole.HoleRadius };
+            hole.SetPlayerPosition(Vector3.Zero);
+            _host.Run(1 / 60f);
+        }
+    }
+
     /// <summary>A thing that tips into the hole and stays on the board feels like cheating, even if gifts that fall from around it push it.</summary>
     [Theory]
     [InlineData("parasol", 3)]

@@ -29,8 +29,16 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>Below this share of full input, the hole counts as standing still.</summary>
     private const float Moving = 0.1f;
 
+    /// <summary>How long the hole must rest below what waits for that, and how far it may still move in each step.</summary>
+    private const float SecondsOfRest = 0.6f, Still = 0.01f;
+
     private void ApplyForces(HoleGameItemView item, PullItemData data)
     {
+        if (item.WaitsForRest)
+        {
+            WaitForRest(item, data);
+            return;
+        }
         if (!CanItemFitThroughHole(item))
             SlideToRim(item, data);
         else if (MaySlideIn(item))
@@ -46,6 +54,13 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Drag(item, data);
         else
             Pull(item, data);
+    }
+
+    private void WaitForRest(HoleGameItemView item, PullItemData data)
+    {
+        var isBelow = Flat(data.WorldBounds.Center - _cachedCenterPosition).Length() < Inside * _holeRadius;
+        data.SecondsOfRest = isBelow && _isAtRest ? data.SecondsOfRest + GameHost.Current.Part<PhysicsWorld>().FixedStep : 0;
+        item.WaitsForRest = data.SecondsOfRest < SecondsOfRest;
     }
 
     /// <summary>

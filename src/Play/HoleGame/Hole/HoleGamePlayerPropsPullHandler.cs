@@ -42,7 +42,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     private HoleGameItemView? _holeCoveredItem;
     private Vector3 _cachedCenterPosition;
     private int _currentHoleSize;
-    private bool _ignoreLargeItems = true, _isPlayerInTheCorner, _isReverseMagnetActive;
+    private bool _ignoreLargeItems = true, _isAtRest, _isPlayerInTheCorner, _isReverseMagnetActive;
     private float _holeRadius, _pullStrength, _downwardFunnelRadius, _detectorRadius, _superBoosterGravityFactor = 4;
     private float _magnetRadiusMultiplier = DefaultMagnetRadiusMultiplier, _magnetPullItemsRadius;
     private float _reverseMagnetPullStrength = 3, _reverseMagnetItemsRadius = 1.5f, _reverseMagnetRadiusMultiplier = 1.5f;

@@ -113,7 +113,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     private bool Fits(Body body) =>
         _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
-        && ItemOf(body) is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
+        && ItemOf(body) is { } item && _playerPropsPullHandler.MayFall(item);
 
     private bool Topples(Body body) => ItemOf(body) is { } item && _playerPropsPullHandler.SeemsOverHole(item);
 

@@ -50,6 +50,9 @@ public sealed class HoleGameVisualItemConfig
     /// <summary>Neither the level's shrink factor nor the item's own scale changes how large a hole it needs.</summary>
     public bool ShouldIgnoreSrink;
     public float PullGravitationMultiplier = 1;
+
+    /// <summary>Only falls into a hole that rests below it, so that nobody takes it in passing.</summary>
+    public bool WaitsForRest;
     public bool UnfreezeOnAwake;
 
     /// <summary>A second mesh, by its name on the board.</summary>

@@ -17,8 +17,12 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
 {
     private const float PictureSize = 84, Margin = 24, AboveItem = 90;
 
+    /// <summary>The bubble swells by this share while the hole is below the item, which then waits for the hole to rest.</summary>
+    private const float Swelling = 0.25f, SwellSeconds = 0.08f;
+
     private readonly RewardsHolderView _rewardsHolderView = new() { PictureSize = PictureSize, EnableTooltipButton = false };
     private SceneObject? _screen, _bubble;
+    private float _swelling;
 
     public void Initialize(object? rewardToolTipData)
     {
@@ -41,9 +45,13 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
     {
         if (_bubble == null)
             return;
-        var screen = GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(Transform.Position + Vector3.UnitY * itemHeight);
+        var board = GameHost.Current.Part<BoardRenderer>();
+        var screen = board.Camera.ToScreen(Transform.Position + Vector3.UnitY * itemHeight);
         _bubble.Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen) with { Z = 0 };
-        ((RectTransform)_bubble.Transform).MotionOffset = new Vector2(0, AboveItem);
+        var isOverHole = Vector3.Distance(Transform.Position with { Y = 0 }, board.HoleCenter) < board.HoleRadius;
+        _swelling += ((isOverHole ? Swelling : 0) - _swelling) * (1 - MathF.Exp(-GameHost.Current.Clock.Delta / SwellSeconds));
+        var bubble = (RectTransform)_bubble.Transform;
+        (bubble.MotionOffset, bubble.MotionScale) = (new Vector2(0, AboveItem), new Vector2(1 + _swelling));
     }
 
     protected override void OnDisable() => _screen?.Active = false;

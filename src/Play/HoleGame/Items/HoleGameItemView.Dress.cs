@@ -57,6 +57,7 @@ public sealed partial class HoleGameItemView
         if (IsOnCarrier && virtualItemState.IsPhysicsFrozen)
             RideLoosely();
         (PullGravitationMultiplier, _shouldIgnoreMagnet) = (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
+        WaitsForRest = itemConfig.VisualItemConfig.WaitsForRest;
         if (itemConfig.VisualItemConfig.Effect != null)
             AddEffect(itemState, virtualItemState.GroupId);
         SceneObject.Active = activateImmediately;

@@ -49,7 +49,7 @@ public sealed partial class HoleGameItemView : Component
     public bool HasLeftPicture { get; private set; }
 
     /// <summary>
-    /// True from when a hole meets it that is too small for it until it rests. It then can't tip, whatever pushes it, so that nobody takes it for swallowed.
+    /// True from when a hole meets it into which it doesn't fall until it rests. It then can't tip, whatever pushes it, so that nobody takes it for swallowed.
     /// </summary>
     public bool StandsFirm
     {
@@ -62,6 +62,9 @@ public sealed partial class HoleGameItemView : Component
             Body.Frozen = value ? _frozen | Axes.TurnX | Axes.TurnZ : _frozen;
         }
     }
+
+    /// <summary>True until a hole has rested below an item that nobody should take in passing. It doesn't fall before.</summary>
+    public bool WaitsForRest { get; set; }
 
     /// <summary>True once an item that moves by itself is in the middle of the hole.</summary>
     public bool ItemInHole { get; set; }
