@@ -280,7 +280,7 @@ public sealed class HoleTests : IDisposable
             GoTo(way);
         Assert.False(offer.Consumed);
         Assert.Equal(0, Vector3.Distance(items.GetItemPosition(offer.Index), offer.SpawnPosition), 0.2f);
-        GoTo(0.2f);
+        GoTo(0.9f);
         Assert.True(_host.RunUntil(() => offer.Consumed));
 
         void GoTo(float way)

@@ -57,7 +57,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         Id = item.Id,
         IsCarrier = item.Carrier,
         MinHoleSize = item.Size,
-        VisualItemConfig = new HoleGameVisualItemConfig { ShouldIgnoreMagnet = item.Bomb || item.Producer || item.Offer || item.Power != 0, WaitsForRest = item.Offer, OnConsumeEffectId = item.Id },
+        VisualItemConfig = new HoleGameVisualItemConfig { ShouldIgnoreMagnet = item.Bomb || item.Producer || item.Power != 0, WaitsForRest = item.Offer, OnConsumeEffectId = item.Id },
         XpGrantCapability = new ItemXpGrantCapability { Enabled = item.Xp > 0, XpGrantClass = item.Xp > 0 ? Enum.Parse<XpGrantClass>($"Xp{item.Xp}") : default },
         GoldenTileCapability = new ItemGoldenTileCapability { Enabled = item.Golden },
         ScaleCapability = new ItemScaleCapability { Enabled = item.Scales },

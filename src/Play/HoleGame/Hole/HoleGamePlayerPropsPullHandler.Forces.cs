@@ -58,7 +58,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private void WaitForRest(HoleGameItemView item, PullItemData data)
     {
-        var isBelow = Flat(data.WorldBounds.Center - _cachedCenterPosition).Length() < Inside * _holeRadius;
+        var isBelow = Flat(data.WorldBounds.Center - _cachedCenterPosition).Length() < OnRim * _holeRadius;
         data.SecondsOfRest = isBelow && _isAtRest ? data.SecondsOfRest + GameHost.Current.Part<PhysicsWorld>().FixedStep : 0;
         item.WaitsForRest = data.SecondsOfRest < SecondsOfRest;
     }

@@ -76,7 +76,7 @@ public sealed partial class HoleGameItemView : Component
 
     /// <summary>How much the hole pulls it; 0 for not at all.</summary>
     public float PullGravitationMultiplier { get; set; } = 1;
-    public bool ShouldIgnoreMagnet => _shouldIgnoreMagnet || BlockerDependencyGroupId != -1;
+    public bool ShouldIgnoreMagnet => _shouldIgnoreMagnet || WaitsForRest || BlockerDependencyGroupId != -1;
     public Vector3 Velocity => IsPhysicsActive ? Body.Velocity : Vector3.Zero;
 
     /// <summary>The item to which a collider belongs, if it is one's.</summary>
