@@ -30,7 +30,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private const float Moving = 0.1f;
 
     /// <summary>How long the hole must rest below what waits for that, and how far it may still move in each step.</summary>
-    private const float SecondsOfRest = 0.6f, Still = 0.01f;
+    private const float LongEnough = 0.6f, Still = 0.01f;
 
     private void ApplyForces(HoleGameItemView item, PullItemData data)
     {
@@ -60,7 +60,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         var isBelow = Flat(data.WorldBounds.Center - _cachedCenterPosition).Length() < OnRim * _holeRadius;
         data.SecondsOfRest = isBelow && _isAtRest ? data.SecondsOfRest + GameHost.Current.Part<PhysicsWorld>().FixedStep : 0;
-        item.WaitsForRest = data.SecondsOfRest < SecondsOfRest;
+        item.WaitsForRest = data.SecondsOfRest < LongEnough;
     }
 
     /// <summary>
