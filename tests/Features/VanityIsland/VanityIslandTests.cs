@@ -296,10 +296,10 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.InRange(lists, 0, 3);
     }
 
+    /// <summary>Waits for the island of these weeks. If the backend began another one, both would sell.</summary>
     private static IVanityIslandActiveEvent Begin(EventGame events, int bought = 600)
     {
         var island = events.Get<IVanityIslandActiveEvent>();
-        events.Change("sunnyIsland", "begin");
         events.Until(() => island.IsActive);
         SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((bought, false));
         return island;

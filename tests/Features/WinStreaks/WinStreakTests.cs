@@ -13,8 +13,10 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common;
@@ -258,6 +260,19 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.Equal(0, streak.GetCurrentWinStreakCount());
         Assert.True(streak.TryGetRemainingDurationAsSeconds(out var seconds));
         Assert.InRange(seconds, 1, 48 * 3600);
+    }
+
+    /// <summary>A player who doesn't see them may pay for the same.</summary>
+    [Fact]
+    public void ItsPresentsAreShownAlsoWhileTheSuperBoosterIsExplained()
+    {
+        using var events = new EventGame(level: 14);
+        events.Get<ILevelWinStreakService>().SetTutorialShownState(true);
+        events.Get<ISuperBoosterService>().GetHandlerByName(SuperBoosterConsts.SuperChameleon)!.SetTutorialState(TutorialIdMap.SuperBoosterInfo, false);
+        events.Get<ILevelWinStreakService>().SetStep(2);
+        events.Finger.Tap("Play");
+        events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("Every win charges it.", StringComparison.Ordinal)));
+        Assert.True(events.Finger.Sees("Lucky start"));
     }
 
     [Fact]

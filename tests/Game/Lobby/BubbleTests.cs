@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Bubbles;
+using Nelvora.Game.Tests.Rewards;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -52,6 +53,31 @@ public sealed class BubbleTests : IDisposable
         Assert.True(_hand.Shows("Shine!"));
         _hand.Tap("gem");
         Assert.Equal((false, true), (_hand.Shows("Shine!"), _hand.Shows("Precious!")));
+    }
+
+    /// <summary>Other news come first, and the player may close the game before its turn.</summary>
+    [Fact]
+    public void ANewRoundIsToldUntilThePlayerHasSeenIt()
+    {
+        var queue = new GivingTests.FakeSequencer();
+        Enter("spring", hasBegun: true);
+        Enter("summer");
+        Assert.Single(queue.Actions);
+        var lobby = Enter("summer");
+        lobby.ShowIfNew("streak", "summer", hasBegun: false, _star, side: 1);
+        Assert.Equal(2, queue.Actions.Count);
+        queue.Actions[1].Run();
+        _hand.Run(0.3f);
+        Assert.True(_hand.Shows("Time’s up! New prizes are here."));
+        Enter("summer", hasBegun: true);
+        Assert.Equal(2, queue.Actions.Count);
+
+        NewRoundBubble Enter(string round, bool hasBegun = false)
+        {
+            var bubble = new NewRoundBubble(queue);
+            bubble.ShowIfNew("streak", round, hasBegun, _star, side: 1);
+            return bubble;
+        }
     }
 
     [Fact]

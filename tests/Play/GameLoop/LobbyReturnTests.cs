@@ -19,6 +19,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Returning;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Flights;
@@ -195,19 +196,21 @@ public sealed class LobbyReturnTests : IDisposable
     }
 
     /// <summary>Players who want to play on shouldn't have to say so twice.</summary>
-    [Fact]
-    public void ATapOnPlayCountsAfterThePopupThatComesInBetween()
+    [Theory]
+    [InlineData("Play")]
+    [InlineData("Collection")]
+    public void ATapCountsAfterThePopupThatComesInBetween(string button)
     {
         _game.OpenLobby();
         PlayerData.Progress = 9;
-        var play = _game.Finger.PlaceOf("Play")!.Value;
+        var place = _game.Finger.PlaceOf(button)!.Value;
         var queue = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
         queue.AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.5f), 0));
         queue.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Tell, 1));
         PlayTheSequence();
-        _game.Finger.TapAt(play);
+        _game.Finger.TapAt(place);
         _game.Tap("Continue");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => button == "Play" ? _game.Finger.Sees("Take one along?") : !UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
 
         static async Task Tell()
         {

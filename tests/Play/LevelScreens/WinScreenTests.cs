@@ -70,7 +70,7 @@ public sealed class WinScreenTests
     public void AFullChestIsShownBeforeTheButtons()
     {
         using var screens = new ScreenHost();
-        var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) { Next = (0, 10) } });
+        var won = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((5, 5), [new(900, 0, GiftType.Coin)]) });
         var chest = new FeatureUnlockPopupView();
         won.SceneObject.GetInChildren<WinScreenLevelChestController>(includeInactive: true)!.Construct(new NoPopups(fails: false) { Popup = chest });
         screens.Run(4);
@@ -78,7 +78,8 @@ public sealed class WinScreenTests
         Assert.True(screens.Shows("5/5"));
         chest.Close();
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
-        Assert.True(screens.Shows("0/10"));
+        Assert.True(screens.Shows("5/5"));
+        Assert.True(screens.Shows("check"));
     }
 
     [Theory]
@@ -162,9 +163,12 @@ public sealed class WinScreenTests
         {
             WinScreenFeatureProgressData = new(2, 2, "magnet", 3, "gate", "", views.GetFeatureTypeToViewData("magnet"), views.GetFeatureTypeToViewData("gate"), null),
         });
-        Assert.True(screens.Game.RunUntil(() => screens.Shows("check")));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
+        screens.Run(4);
+        Assert.True(screens.Shows("2/2"));
+        Assert.True(screens.Shows("check"));
         Assert.False(screens.Shows("lock"));
-        Assert.True(screens.Game.RunUntil(() => screens.Shows("lock")));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("lock"), seconds: 20));
         Assert.True(screens.Shows("0/3"));
         Assert.False(screens.Shows("check"));
     }

@@ -10,7 +10,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The animals behind the board with their wishes, four at a time. Granted wishes have a tick. A tap shows the details.</summary>
+/// <summary>The animals behind the board with their wishes, four at a time. In place of a granted wish there is a tick. A tap shows the details.</summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
     private const float CardWidth = 220, CardHeight = 200, Pitch = 262, AnimalSize = 270, Height = 490, RowHeight = (Height - CardHeight) / 2 - 12;
@@ -153,7 +153,8 @@ internal sealed class MergeChainOrdersControllerView : Component
         var isGranted = _garden.OrdersController.IsCompleted(order);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
-        var card = Group(CardWidth, CardHeight, Icon(_garden.PictureOf(order.Item), 142).At(0, 0));
+        // Beside its item, a tick would look as if the animal could be given that now.
+        var card = Group(CardWidth, CardHeight, Icon(isGranted ? "check" : _garden.PictureOf(order.Item), 142).At(0, 0));
         card.Add(new Image { Sprite = Thought(look) });
         // The bubbles get smaller towards the head.
         foreach (var (x, y, size) in ((float, float, float)[])[(40, -18, 42), (22, -50, 28)])
@@ -162,8 +163,8 @@ internal sealed class MergeChainOrdersControllerView : Component
             dot.Add(new Image { Sprite = Dot(look) });
             card.Add(dot);
         }
-        if (isGranted || order.IsMilestone)
-            card.Add(Icon(isGranted ? "check" : "gift", 62).Corner(Vector2.UnitX, -8, -8));
+        if (order.IsMilestone && !isGranted)
+            card.Add(Icon("gift", 62).Corner(Vector2.UnitX, -8, -8));
         Pressable(card, $"wish {index + 1}", () => _tapped(order));
         _row.Add(card.At(index * Pitch, 0));
         return card;

@@ -16,6 +16,9 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
 
     private const float SecondsToRead = 4;
 
+    /// <summary>The kinds whose bubble is still to come.</summary>
+    private readonly HashSet<string> _waiting = [];
+
     /// <param name="kind">The feature that runs in rounds.</param>
     /// <param name="round">The current round.</param>
     /// <param name="hasBegun">Whether the player has made progress in it.</param>
@@ -25,21 +28,30 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
     {
         var (key, now) = ($"begun_round_{kind}", hasBegun ? round : "");
         var before = PlayerPrefs.Current.Get(key);
-        if (before == now)
-            return;
-        PlayerPrefs.Current.Set(key, now);
         if (before.Length == 0 || before == round)
+        {
+            if (before != now)
+                PlayerPrefs.Current.Set(key, now);
+            return;
+        }
+        if (!_waiting.Add(kind))
             return;
         var words = LocalizationUtil.GetTranslation("Time was up: a new round has begun!");
-        actions.AddAction(SequenceKind.Lobby, new Telling(new BubbleDisplayerInfo(words, default, place, (0, side), BubbleTextDisplayKind.TextBubbleDisplayer)));
+        actions.AddAction(SequenceKind.Lobby, new Telling(
+            new BubbleDisplayerInfo(words, default, place, (0, side), BubbleTextDisplayKind.TextBubbleDisplayer), seen: () =>
+            {
+                _waiting.Remove(kind);
+                PlayerPrefs.Current.Set(key, "");
+            }));
     }
 
     /// <summary>Two may begin at the same midnight: there is time to read each.</summary>
-    private sealed class Telling(BubbleDisplayerInfo bubble) : GameAction(NewRoundBubble.Priority), IOwed
+    private sealed class Telling(BubbleDisplayerInfo bubble, Action seen) : GameAction(NewRoundBubble.Priority), IOwed
     {
         public override void Run() => RunToTheEnd(async () =>
         {
             SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(bubble);
+            seen();
             await Wait.Seconds(SecondsToRead);
             TextBubbleDisplayerManager.Instance?.PutAway(bubble);
         });

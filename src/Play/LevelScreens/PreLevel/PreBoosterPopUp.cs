@@ -187,7 +187,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
     }
 
-    /// <summary>Shows the super booster if it has changed, or if nothing else helps in this level. There is only room for one of them.</summary>
+    /// <summary>Shows the super booster if it has changed, or if nothing else helps in this level. It takes the place below the boosters.</summary>
     private void ShowSuperBooster(GameState willOpenGameState, bool hasJoined)
     {
         // A daily level has no super booster, so the banner of the level before it disappears.
@@ -195,7 +195,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             && (_superBoosterBannerView.IsNew || !preBoosterPopUpContentController.Matters)
             && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
         if (_superBoosterBannerView.Whole.Active)
-            preBoosterPopUpContentController.HideAll();
+            preBoosterPopUpContentController.MakeRoom();
     }
 
     private void TellImpression(GameState willOpenGameState)

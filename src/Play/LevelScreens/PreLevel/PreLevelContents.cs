@@ -128,7 +128,14 @@ public sealed class PreBoosterPopUpContentController(
     public bool AreAllContentsClosed() => !_levelWinStreakViewController.SceneObject.Active && !nelvoPassCupsView.IsVisible
         && !nelvoMasterContentViewController.IsVisible && !winStreakProgressController.IsVisualizerActive();
 
-    public void HideAll()
+    /// <summary>Only gifts that the level begins with stay: the player may pay for the same ones below them.</summary>
+    public void MakeRoom()
+    {
+        if (!HasLuckyStart || !Matters)
+            HideAll();
+    }
+
+    private void HideAll()
     {
         _levelWinStreakViewController.Deactivate();
         nelvoPassCupsView.Deactivate();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
@@ -18,10 +19,13 @@ public sealed class ProgressRow
         progress.MoveAlwaysFor(FillSeconds);
         progress.postProgressScenario = [Meanwhile(Pulse(goal, 1.2f))];
         Bar = progress;
-        Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(16), goal.Right(26));
+        Whole = Card(Cream, 880, 160, thing.Left(26), Title = Label(title, Ink, BarWidth).Top(11), bar.Bottom(16), goal.Right(26), Check);
     }
 
     public SceneObject Whole { get; }
     public LocalizedText Title { get; }
     public ProgressBarComponent Bar { get; }
+
+    /// <summary>Lies on the goal once this is reached.</summary>
+    public SceneObject Check { get; } = Icon("check", 76).Corner(Vector2.UnitX, 4, 8).SceneObject.Off();
 }

@@ -51,10 +51,8 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
         if (_popupService == null || await _popupService.ShowAsync(levelChestAsset, GetLevelChestRewardsData()) is not { } popup)
             return;
         await Wait.Until(() => popup.IsClosed);
-        // The next chest has other contents.
+        // It is empty now.
         ShowChest([]);
-        if (_levelChestData.Next is var (won, needed))
-            levelChestProgress.SetProgress(won, 0, needed);
         showChest.ExecuteSafe();
     }
 

@@ -13,8 +13,4 @@ public sealed record WinScreenPopupData(
 }
 
 /// <summary>The levels won towards the next chest, and its contents if they are known before it is full.</summary>
-public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null)
-{
-    /// <summary>The progress of the next chest, after a full one.</summary>
-    public (int Won, int Needed)? Next { get; init; }
-}
+public sealed record WinScreenLevelChestData((int Won, int Needed) CurrentProgress, List<GiftData>? Gifts = null);

@@ -27,7 +27,10 @@ public sealed partial class WinScreenRevamp
     /// <summary>The time until the screen covers the board.</summary>
     public const float OpeningSeconds = 0.34f;
 
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, TickSeconds = 0.6f, BetweenButtons = 0.1f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenButtons = 0.1f;
+
+    /// <summary>What this win has completed stays for as long as players usually look at it. Only those who stay longer see what comes next.</summary>
+    private const float ReadingSeconds = 15;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
@@ -63,12 +66,12 @@ public sealed partial class WinScreenRevamp
         SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied, onward, others;
         Button goOn, leave, home;
         var (coins, tiles, packs) = (Coins(_coins.SceneObject), Beside("token", Sky), Beside("cards", Cream));
-        SceneObject feature, closed, open, here;
+        SceneObject feature, closed, open;
         var chestIcon = new RewardsHolderView { PictureSize = 116 };
         var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         var unlock = new ProgressRow(
-            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, open = Icon("lockOpen", 104).At(0, 0).SceneObject.Off(), here = Icon("check", 104).At(0, 0).SceneObject.Off()),
+            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, open = Icon("lockOpen", 104).At(0, 0).SceneObject.Off()),
             WinScreenFeatureProgressController.Title, feature = Group(112, 112));
         Screen(
             NightSky(),
@@ -110,15 +113,15 @@ public sealed partial class WinScreenRevamp
         _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, CountOn)
         {
             hideChest = [Pulse(chestIcon, 1.5f, 0.3f), Hide(chestIcon)],
-            showChest = [Pop(chestIcon)],
+            showChest = [Pop(chestIcon), Pop(chest.Check)],
         });
         _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature, unlock.Title)
         {
             unlockScenario = [Hide(closed), Haptic(), Pulse(open, 1.4f)],
             presentScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Pop(unlock.Title.SceneObject)), Pulse(feature, 1.8f, 0.8f)],
-            showCheckMarkScenario = [Hide(closed, open), Pop(here), Wait(TickSeconds)],
+            showCheckMarkScenario = [Pop(unlock.Check), Wait(ReadingSeconds)],
             makeRoomScenario = [Move(_featureRow, x: -900, seconds: 0.25f)],
-            progressBarSlideScenario = [Hide(here), Show(closed), ComeFrom(_featureRow, x: 900)],
+            progressBarSlideScenario = [Hide(open, unlock.Check), Show(closed), ComeFrom(_featureRow, x: 900)],
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.

@@ -88,7 +88,7 @@ public sealed class WinScreenRevampService(
         var gifts = levelChest.GetGiftData();
         new LobbyRewardClaimAnimationService(lobbyRewards).ClaimReward(gifts ?? [], payload);
         levelChest.ClaimedLevelChest();
-        return new WinScreenLevelChestData(progress, gifts) { Next = levelChest.GetCurrentProgressRatio() };
+        return new WinScreenLevelChestData(progress, gifts);
     }
 }
 

@@ -60,8 +60,12 @@ public sealed class NavigationMenuItem : Component, IPressTarget
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (!IsEnabled)
-            return;
+        if (IsEnabled)
+            Open();
+    }
+
+    public void Open()
+    {
         if (!isClickActive)
         {
             inactiveClickScenario.ExecuteSafe();

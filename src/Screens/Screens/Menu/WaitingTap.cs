@@ -41,11 +41,11 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             _tap = tap with { Since = now };
         else if (screens.IsLobbyCovered || now - tap.Since > Longest)
             _tap = null;
-        else if (FindButton(tap.Place) is { } button)
+        else if (FindAnswer(tap.Place) is { } answer)
         {
             (_tap, _answeredAt) = (null, now);
             GameHost.Current.Part<Pointer>().AnswerLate(tap.Place);
-            button.Click();
+            answer();
         }
         else if (now - _lockedAt > Arrival)
             _tap = null;
@@ -83,11 +83,14 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             _tap = (place, GameHost.Current.Clock.UnscaledNow);
     }
 
-    /// <summary>Only finds buttons of the lobby itself.</summary>
-    private Button? FindButton(Vector2 place)
+    /// <summary>Only finds what belongs to the lobby itself: its buttons and the bar's.</summary>
+    private Action? FindAnswer(Vector2 place)
     {
         HitTest.FindAll(place, _hits);
-        return _hits.Count > 0 && _hits[0].SceneObject is var front && IsOnLobby(front) && front.GetInParents<Button>() is { CanInteract: true } button ? button : null;
+        var front = _hits.Count > 0 ? _hits[0].SceneObject : null;
+        if (front?.GetInParents<NavigationMenuItem>() is { IsEnabled: true } tab)
+            return tab.Open;
+        return front != null && IsOnLobby(front) && front.GetInParents<Button>() is { CanInteract: true } button ? button.Click : null;
     }
 
     private bool IsOnLobby(SceneObject thing) => thing.GetInParents<ICurrencyPanel>() != null
