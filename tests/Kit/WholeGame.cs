@@ -153,7 +153,9 @@ public sealed class WholeGame : IDisposable
         // Tasks that are still running may fail from now on.
         _host.Failed += static _ => { };
         SynchronizationContext.SetSynchronizationContext(_host.Main);
-        _host.Finish(NelvoApplication.Shutdown());
+        // In the middle of a restart, there is nothing to shut down.
+        if (NelvoApplication.RootContext != null)
+            _host.Finish(NelvoApplication.Shutdown());
         _host.Finish(FileSystemUtility.Settle());
         _host.Dispose();
         _host = null;

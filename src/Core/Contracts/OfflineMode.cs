@@ -44,6 +44,7 @@ public enum OfflineStorageType
 /// <summary>The last copy of server data, and queues that must outlive a restart.</summary>
 public interface IOfflineStorageService
 {
+    /// <summary>The data may be written later, and on another thread: whoever still changes it hands over a copy.</summary>
     Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null);
     Task<T?> GetDataAsync<T>(OfflineStorageType dataType, CancellationToken cancellationToken = default, string? bucketId = null);
     Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default);

@@ -79,7 +79,7 @@ public sealed class LogCacheService(
                 _isDuringCacheLog = true;
                 var data = await EnsureInitializedAsync(token);
                 if (TryAppend(data, message, tag, payload, type))
-                    await storage.Value.SaveDataAsync(OfflineStorageType.ErrorLogs, data, token);
+                    await Save(data, token);
             }
             finally
             {
@@ -95,6 +95,10 @@ public sealed class LogCacheService(
 
     private async Task<LogCacheData> EnsureInitializedAsync(CancellationToken token) =>
         _cacheData ??= await storage.Value.GetDataAsync<LogCacheData>(OfflineStorageType.ErrorLogs, token) ?? new LogCacheData();
+
+    /// <summary>Saves a copy, because the original may change before it is written.</summary>
+    private Task Save(LogCacheData data, CancellationToken token) => storage.Value.SaveDataAsync(
+        OfflineStorageType.ErrorLogs, new LogCacheData { Logs = [.. data.Logs], HashCounts = new(data.HashCounts) }, token);
 
     private bool TryAppend(LogCacheData data, string message, string tag, Dictionary<string, object?> payload, LogCacheType type)
     {
@@ -126,7 +130,7 @@ public sealed class LogCacheService(
             data.Logs.RemoveRange(0, sent.Count);
             foreach (var log in sent)
                 Forget(data, log.Hash);
-            await storage.Value.SaveDataAsync(OfflineStorageType.ErrorLogs, data, token);
+            await Save(data, token);
             return data.Logs.Count > 0;
         }
         finally

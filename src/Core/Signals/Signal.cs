@@ -22,7 +22,7 @@ public abstract class Signal : BaseSignal
 /// <summary>Remembers its last payload for those who come late.</summary>
 public abstract class Signal<T> : BaseSignal
 {
-    /// <summary>For listeners that don't know the payload type. Shared by all signals with this payload type, and valid only until the next send.</summary>
+    /// <summary>For listeners that don't know the payload type. Shared by all signals with this payload type, and valid only during the send.</summary>
     private static readonly object?[] CachedOneEntryObjectArr = new object?[1];
 
     private Action<T>? _callback;
@@ -55,8 +55,7 @@ public abstract class Signal<T> : BaseSignal
     {
         (_lastArgument, _hasLast) = (argument, argument is not null);
         _callback?.Invoke(argument);
-        CachedOneEntryObjectArr[0] = argument;
-        Invoke(CachedOneEntryObjectArr);
+        InvokeUntyped(argument);
         // A new run of the game must neither see the last run's payload nor keep it in memory.
         if (GameHost.Latest is not { RunToken: var run })
             return;
@@ -66,7 +65,22 @@ public abstract class Signal<T> : BaseSignal
             (_run = run).Register(Forget);
     }
 
-    private void Forget() => (_lastArgument, _hasLast, CachedOneEntryObjectArr[0]) = (default, false, null);
+    /// <summary>A listener may itself send such a payload. The listeners after it still get theirs.</summary>
+    private void InvokeUntyped(T argument)
+    {
+        var outer = CachedOneEntryObjectArr[0];
+        CachedOneEntryObjectArr[0] = argument;
+        try
+        {
+            Invoke(CachedOneEntryObjectArr);
+        }
+        finally
+        {
+            CachedOneEntryObjectArr[0] = outer;
+        }
+    }
+
+    private void Forget() => (_lastArgument, _hasLast) = (default, false);
 }
 
 public abstract class Signal<TArg1, TArg2> : BaseSignal

@@ -37,6 +37,6 @@ public sealed class UpdateAdminOnlyRuntimeDataCommand(IConfigurationHolder[] hol
                 logger.Exception(error);
             }
         }
-        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(admin);
+        logger.Guard(() => SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(admin));
     }
 }

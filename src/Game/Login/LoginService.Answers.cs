@@ -33,12 +33,13 @@ public sealed partial class LoginService
     private void SetIdentity(LoginResponse answer) =>
         (user.UserId, user.UserIdHash, user.DeletionTicket) = (answer.UserId ?? "", answer.UserIdHash ?? "", answer.DeletionTicket ?? "");
 
+    /// <summary>The player is logged in, even if a listener fails.</summary>
     private void Announce(bool isNewToken, ProfileInformation profile, LoginProgressInfo userData)
     {
         if (isNewToken)
-            SignalBus.Get<OnAuthenticationTokenChangedSignal>().Invoke();
-        ProfileDataReceived?.Invoke(profile);
-        SignalBus.Get<OnProcessLoginResponseSignal>().Invoke(userData);
-        SignalBus.Get<OnSocialDataUpdatedSignal>().Invoke(userData.SocialUserName, userData.SocialAvatarUrl);
+            logger.Guard(SignalBus.Get<OnAuthenticationTokenChangedSignal>().Invoke);
+        logger.Guard(() => ProfileDataReceived?.Invoke(profile));
+        logger.Guard(() => SignalBus.Get<OnProcessLoginResponseSignal>().Invoke(userData));
+        logger.Guard(() => SignalBus.Get<OnSocialDataUpdatedSignal>().Invoke(userData.SocialUserName, userData.SocialAvatarUrl));
     }
 }

@@ -109,6 +109,21 @@ public sealed class LoggingTests : IDisposable
         Assert.Equal(["new", "newer"], _store.Saved!.Logs.Select(static log => log.Message));
     }
 
+    /// <summary>It is written later, on another thread.</summary>
+    [Fact]
+    public void WhatWasHandedOverForWritingNoLongerChanges()
+    {
+        var cache = Cache();
+        cache.CacheError("first", "t", []);
+        var written = _store.Saved!;
+        cache.CacheError("second", "t", []);
+        Assert.Equal((1, 1), (written.Logs.Count, written.HashCounts.Count));
+        written = _store.Saved!;
+        _ = cache.FlushCacheAsync();
+        cache.CacheError("third", "t", []);
+        Assert.Equal((2, 2), (written.Logs.Count, written.HashCounts.Count));
+    }
+
     [Fact]
     public async Task SendingStopsWithTheService()
     {

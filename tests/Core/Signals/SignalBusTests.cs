@@ -53,6 +53,17 @@ public class SignalBusTests
     }
 
     [Fact]
+    public void AListenerThatSendsAnotherPayloadDoesNotChangeWhatTheNextOneGets()
+    {
+        var (signal, other) = (new Number(), new Number());
+        other.Subscribe(static (_, _) => throw new InvalidDataException());
+        signal.Subscribe((_, _) => Assert.Throws<InvalidDataException>(() => other.Invoke(2)));
+        signal.Subscribe((_, args) => _told.Add($"{args![0]}"));
+        signal.Invoke(1);
+        Assert.Equal(["1"], _told);
+    }
+
+    [Fact]
     public void AKeyedSignalReachesOnlyItsKey()
     {
         var signal = new ForEvent();

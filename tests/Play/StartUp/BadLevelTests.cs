@@ -6,7 +6,7 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.StartUp;
 
-/// <summary>A new player gets content with an unreadable level.</summary>
+/// <summary>A new player gets levels with an unreadable file.</summary>
 public sealed class BadLevelTests : IDisposable
 {
     private const string Reason = "Unexpected end when setting format_version";
@@ -23,7 +23,7 @@ public sealed class BadLevelTests : IDisposable
     [Fact]
     public void TheFirstLevelCanBePlayedWhenALaterOneIsBroken()
     {
-        Start(badLevel: 3);
+        Start("Level_3.json");
         _game!.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
         Assert.Equal(0, PlayerData.Progress);
         _game.AssertFailed(Reason);
@@ -32,7 +32,7 @@ public sealed class BadLevelTests : IDisposable
     [Fact]
     public void ABrokenFirstLevelIsReportedInTheLobby()
     {
-        Start(badLevel: 1);
+        Start("Level_1.json");
         _game!.Until(static () => UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen);
         _game.Host.Run(2);
         _game.Finger.Tap("Play");
@@ -41,10 +41,24 @@ public sealed class BadLevelTests : IDisposable
         _game.AssertFailed(Reason);
     }
 
-    private void Start(int badLevel)
+    [Fact]
+    public void AStartThatFailsForAnotherReasonDoesNotBlameTheConnection()
+    {
+        const string list = "catalogue.json";
+        Start(list);
+        _game!.Until(() => _game.Finger.Sees("Try again"));
+        Assert.True(_game.Finger.Sees("Something went wrong. Please try again."));
+        Assert.False(_game.Finger.Sees("No connection"));
+        File.Copy(Path.Combine(new GameFolders().Content, "levels", list), Path.Combine(_content, "levels", list), overwrite: true);
+        _game.Tap("Try again");
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        _game.AssertFailed(list);
+    }
+
+    private void Start(string badFile)
     {
         var shipped = new GameFolders().Content;
-        var bad = Path.Combine("levels", $"Level_{badLevel}.json");
+        var bad = Path.Combine("levels", badFile);
         Directory.CreateDirectory(Path.Combine(_content, "levels"));
         foreach (var entry in Directory.GetFileSystemEntries(shipped).Concat(Directory.GetFileSystemEntries(Path.Combine(shipped, "levels"))).Select(entry => Path.GetRelativePath(shipped, entry)))
         {

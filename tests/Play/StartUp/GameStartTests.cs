@@ -19,8 +19,11 @@ using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Network;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
+using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Game.Tests.StartUp;
@@ -78,6 +81,38 @@ public sealed class GameStartTests
         Assert.True(GameScenes.IsInGame(game.Host));
         Assert.Single(game.Host.World.FindAll<UIContainer>(includeInactive: true));
         Assert.Equal(5, NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
+    }
+
+    [Fact]
+    public void ListenersThatFailDoNotKeepThePlayerOut()
+    {
+        Type[] news =
+        [
+            typeof(LocalizationUpdatedSignal), typeof(ClientConfigArrivedSignal), typeof(LoadingStartedSignal), typeof(AuthLoginActionSignal),
+            typeof(AuthLogoutActionSignal), typeof(OnAuthenticationTokenChangedSignal), typeof(OnProcessLoginResponseSignal), typeof(OnSocialDataUpdatedSignal),
+            typeof(UpdateAdminOnlyRuntimeDataSignal), typeof(OnProfileFetchedSignal), typeof(ProgressFetchedSignal), typeof(LevelStartTakenBackSignal),
+            typeof(OnAuthenticationFinishedSignal), typeof(GameDataLoadedSignal),
+        ];
+        var sent = new HashSet<Type>();
+        void FailToo(ISignal signal)
+        {
+            sent.Add(signal.GetType());
+            Fail();
+        }
+        using var backend = new TestBackend();
+        using var game = new WholeGame(static () => PlayerData.Progress = 10) { Backend = backend.Address };
+        Array.ForEach(news, type => SignalBus.Get(type).Subscribe(FailToo));
+        try
+        {
+            game.OpenLobby();
+        }
+        finally
+        {
+            Array.ForEach(news, type => SignalBus.Get(type).Unsubscribe(FailToo));
+        }
+        Assert.Empty(news.Except(sent));
+        game.AssertFailed("a listener fails");
+        game.Tap("Play");
     }
 
     [Fact]

@@ -132,7 +132,7 @@ public sealed class AuthService(
     {
         var result = await loginService.LoginWithDevice(useNelvoId, helpers.GetSessionId(), helpers.GetSessionNumber());
         if (result == null)
-            SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, Fallback, LoginAction, false));
+            ReportLogin(LoginAction, Fallback, false);
         else
             ReportLogout(Fallback);
         return result;
@@ -164,8 +164,11 @@ public sealed class AuthService(
         state.ResetState();
     }
 
-    private void ReportLogin(string action, AuthProviders provider, bool isSuccess) =>
-        SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, $"{provider}", action, isSuccess));
+    private void ReportLogin(string action, AuthProviders provider, bool isSuccess) => ReportLogin(action, $"{provider}", isSuccess);
 
-    private void ReportLogout(string provider) => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, true));
+    /// <summary>A listener that fails doesn't undo a login.</summary>
+    private void ReportLogin(string action, string provider, bool isSuccess) =>
+        logger.Guard(() => SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, provider, action, isSuccess)), LogTag);
+
+    private void ReportLogout(string provider) => logger.Guard(() => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, true)), LogTag);
 }

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.OnlineOnlyMode;
@@ -10,7 +11,7 @@ public sealed class ConnectionManager : Component
 {
     private const float TurnSeconds = 3;
 
-    private readonly SceneObject noInternetPopup, popupContainer, loadingImage;
+    private readonly SceneObject noInternetPopup, popupContainer, failureContainer, loadingImage;
     private TaskCompletionSource<bool>? _playerClickedButton, _doesPlayerHasInternet;
     private Movement? _turning;
 
@@ -19,9 +20,8 @@ public sealed class ConnectionManager : Component
         noInternetPopup = Screen(
             Shade(),
             loadingImage = Icon("wheel", 200).At(0, 0).SceneObject.Off(),
-            popupContainer = Notice("No connection", close: null, [Searching("penguin", x: -110), Beside("cloudOff")],
-                Label("Please check your connection and try again.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
-                Button("Try again", OnRetryButtonDown).Bottom(NoticeButton)).At(0, 0)).Off();
+            popupContainer = Question("No connection", "Please check your connection and try again.", Searching("penguin", x: -110), Beside("cloudOff")),
+            failureContainer = Question("Oops!", "Something went wrong. Please try again.", Puzzled("koala"))).Off();
         noInternetPopup.With(this);
         var canvas = noInternetPopup.Get<Canvas>()!;
         (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 300);
@@ -30,14 +30,20 @@ public sealed class ConnectionManager : Component
     /// <summary>Completes when the player wants to try again, or without a button when the connection is back.</summary>
     public Task DisplayNoInternetPopup(bool allowManualRetry)
     {
-        StopLoadingBar();
-        (noInternetPopup.Active, popupContainer.Active) = (true, true);
+        Show(popupContainer);
         return allowManualRetry ? (_playerClickedButton ??= new()).Task : (_doesPlayerHasInternet ??= new()).Task;
+    }
+
+    /// <summary>For failures that have nothing to do with the connection. Completes when the player wants to try again.</summary>
+    public Task DisplayFailurePopup()
+    {
+        Show(failureContainer);
+        return (_playerClickedButton ??= new()).Task;
     }
 
     public void OnRetryButtonDown()
     {
-        popupContainer.Active = false;
+        popupContainer.Active = failureContainer.Active = false;
         ActivateLoadingBar();
         if (_playerClickedButton is not { } waiting)
         {
@@ -63,6 +69,26 @@ public sealed class ConnectionManager : Component
             return;
         StopLoadingBar();
         noInternetPopup.Active = false;
+    }
+
+    [Sample]
+    public static SceneObject FailedStart()
+    {
+        var manager = new ConnectionManager();
+        manager.Show(manager.failureContainer);
+        return manager.SceneObject;
+    }
+
+    private SceneObject Question(string title, string text, params ReadOnlySpan<SceneObject> behind) =>
+        Notice(title, close: null, behind,
+            Label(text, LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
+            Button("Try again", OnRetryButtonDown).Bottom(NoticeButton)).At(0, 0).Off();
+
+    private void Show(SceneObject question)
+    {
+        StopLoadingBar();
+        popupContainer.Active = failureContainer.Active = false;
+        noInternetPopup.Active = question.Active = true;
     }
 
     private void StopLoadingBar()

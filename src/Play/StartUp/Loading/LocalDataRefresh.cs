@@ -111,7 +111,7 @@ public sealed class LocalDataRefresh(
     {
         Update(static place => place >= LocalDataPlace.GoldenTilesOfThisStart);
         SendOfflineUpdateEventIfNeeded().Forget();
-        SignalBus.Get<GameDataLoadedSignal>().Invoke();
+        logger.Guard(SignalBus.Get<GameDataLoadedSignal>().Invoke, LogTag);
     }
 
     /// <summary>If one update fails, the player must still be able to play.</summary>

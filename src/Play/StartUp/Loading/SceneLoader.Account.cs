@@ -27,7 +27,7 @@ public sealed partial class SceneLoader
         if (!HasBackend && !Offline.IsOffline && !_account.IsBehind(null))
         {
             OnlineOnlyConfigData.InitializeConfig(_container.Resolve<IConfigDefaultsService>());
-            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            Try(SignalBus.Get<OnProfileFetchedSignal>().Invoke);
             return true;
         }
         for (var round = 1; ; round++)
@@ -58,7 +58,7 @@ public sealed partial class SceneLoader
             else if (!isOffline)
                 return Entrance.Closed;
             // Sent even without a connection, since the lobby depends on services that this signal wakes.
-            SignalBus.Get<OnProfileFetchedSignal>().Invoke();
+            Try(SignalBus.Get<OnProfileFetchedSignal>().Invoke);
             return await FetchProgress(isOffline) ? Entrance.Open : Entrance.Closed;
         }
         catch (Exception error) when (error is not OperationCanceledException)

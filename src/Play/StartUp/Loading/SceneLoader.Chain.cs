@@ -52,7 +52,7 @@ public sealed partial class SceneLoader
         {
             await CheckAndEnterOfflineModeIfNeeded();
             var clientConfig = await GetClientConfig();
-            SignalBus.Get<ClientConfigArrivedSignal>().Invoke();
+            Try(SignalBus.Get<ClientConfigArrivedSignal>().Invoke);
             Reach(0.05f);
             var sdks = _container.Resolve<StaggeredSDKInitializer>();
             await sdks.InitializeCriticalBeforeLoading(_configInitializer, Shutdown);
@@ -65,14 +65,14 @@ public sealed partial class SceneLoader
             await sdks.InitializeCriticalAfterLoading(_configInitializer, Shutdown);
             BaseData.DeferStoreFlush = true;
             TellOfNewPlayer();
-            LocalizationUtil.UpdateLocalizationWithId();
+            Try(LocalizationUtil.UpdateLocalizationWithId);
             Reach(0.1f);
             await AskForTerms();
             var (content, configuration) = StartMeanwhile();
             await NotificationManager.SendRequestForPermission(_container.Resolve<AppCycleAnalyticsService>());
             if (!await EnterAccount())
                 return;
-            SignalBus.Get<ProgressFetchedSignal>().Invoke();
+            Try(SignalBus.Get<ProgressFetchedSignal>().Invoke);
             Reach(0.35f);
             if (!await IsApproved())
                 return;
@@ -84,9 +84,9 @@ public sealed partial class SceneLoader
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // The player must never be left with a bar that doesn't move.
+            // The player must never be left with a bar that doesn't move. Failures of the connection have been handled before.
             _container.Resolve<ILogger>().Exception(error);
-            await connectionManager.DisplayNoInternetPopup(allowManualRetry: true);
+            await connectionManager.DisplayFailurePopup();
             new RestartGameCommand("start_failed").Execute();
         }
         finally
@@ -158,7 +158,7 @@ public sealed partial class SceneLoader
     private (Task Content, Task Configuration) StartMeanwhile()
     {
         LegalPermissionsUtil.RequestAndGetAdvertisingIdentifier().Forget();
-        SignalBus.Get<LoadingStartedSignal>().Invoke();
+        Try(SignalBus.Get<LoadingStartedSignal>().Invoke);
         var content = new TaskCompletionSource();
         new AddressableInitializeCommand(_container.Resolve<ILogger>(), content.SetResult).Execute();
         _account.FollowProfile();
@@ -189,9 +189,9 @@ public sealed partial class SceneLoader
         Reach(0.65f);
         var recovery = _container.Resolve<ILevelRecoveryModeStateProvider>();
         await recovery.PrepareSnapshotIfAvailable();
-        _container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown();
+        Try(_container.Create<TakeBackLevelStartCommand>().ExecuteIfNeverShown);
         _container.Resolve<SuperboosterService>().OnAppLoad();
-        SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
+        Try(SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke);
         // It must only be prepared once: preparing a broken level twice would restart the game twice.
         var recovered = recovery.IsSnapshotLoaded ? Task.CompletedTask : recovery.PrepareSnapshotIfAvailable();
         Task[] online = HasBackend && !Offline.IsOffline ? [_container.Resolve<IRewardsRequestHandler>().GetRewardsAsync(), WaitForWebSocket()] : [];

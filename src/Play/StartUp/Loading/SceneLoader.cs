@@ -55,7 +55,7 @@ public sealed partial class SceneLoader(
         HoleGamePhysicsPerformanceUtilities.ApplyPhysicsConfiguration(forceWeak: false);
         AddSounds();
         // Popups may come before the rest of the player's data.
-        LocalizationUtil.UpdateLocalizationWithId();
+        Try(LocalizationUtil.UpdateLocalizationWithId);
         Listen<OnApplicationPauseSignal>(_account.OnApplicationPause);
         return Init();
     }
@@ -84,6 +84,9 @@ public sealed partial class SceneLoader(
 
     /// <summary>Tells the bar how much of the way to the lobby is done.</summary>
     private void Reach(float share) => sceneLoaderProgressBarController.SetProgress(share);
+
+    /// <summary>For news and for steps that nobody needs to play: a listener that fails must not keep the player out of the game.</summary>
+    private void Try(Action step) => _container.Resolve<ILogger>().Guard(step, StartRetries.LogTag);
 
     private void HandOver()
     {
