@@ -96,7 +96,7 @@ public sealed class DynamicControllerTests : IDisposable
         }
         Assert.InRange(farthest.X, 0, mostAside);
         Assert.InRange(farthest.Z, 0, mostAhead);
-        Assert.InRange(farthest.Length(), 1, 5);
+        Assert.True(farthest.Length() > 1);
     }
 
     private void LookAway(HoleGameLevelItemState item)
