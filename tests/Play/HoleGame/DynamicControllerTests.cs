@@ -11,7 +11,6 @@ using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
