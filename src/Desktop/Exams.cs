@@ -4,7 +4,6 @@ using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.HoleGame.Composing;
-using Nelvora.Game.StartUp;
 
 namespace Nelvora.Desktop;
 
@@ -40,7 +39,6 @@ internal static class Exams
 
     private static int Hold(List<int> levels, Options options)
     {
-        GameParts.MakeKnown();
         // A broken level would otherwise report the same error in every frame.
         var told = new HashSet<string?>();
         var isReady = false;

@@ -11,7 +11,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.GameLoop.Environment;
 
-/// <summary>Switches in place.</summary>
+/// <summary>Switches in place. Only used if <c>should_skip_curtain</c> is true.</summary>
 public sealed class EnvironmentGameStateChangerImmediate(
     EnvironmentGameStateChangerParams services, IContentBlockService contentBlockService, IConfigDefaultsService configDefaults)
     : EnvironmentGameStateChanger(services)

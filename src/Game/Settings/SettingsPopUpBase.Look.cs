@@ -113,6 +113,7 @@ public partial class SettingsPopUpBase
     }
 }
 
+/// <summary>The settings that the lobby opens without a menu. Only used if <c>new_menu</c> is false.</summary>
 public class SettingsPopUpLifeSystem : SettingsPopUpBase
 {
     public const string ScreenName = "SettingsPopUpLifeSystem";

@@ -5,7 +5,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-/// <summary>The settings, with a way to bring friends.</summary>
+/// <summary>The settings, with a way to bring friends. Only used if <c>new_menu</c> is false.</summary>
 public sealed class SettingsPopupInviteFriends : SettingsPopUpLifeSystem
 {
     public new const string ScreenName = "SettingsPopupInviteFriends";

@@ -50,6 +50,7 @@ public sealed class LevelExam : IDisposable
     public LevelExam(int chances = 1)
     {
         _chances = chances;
+        GameParts.MakeKnown();
         _host.Failed += Log.Exception;
         _host.Part<GameFolders>().Use(_data.Path);
         GameScenes.Define(_host, static () => new SceneObject("exam").Add(new SoundManager().SceneObject));

@@ -16,16 +16,19 @@ using Nelvora.Game.Screens.Samples;
 
 namespace Nelvora.Game.HoleGame.Movers;
 
-/// <summary>A playground on which every kind of moving item moves.</summary>
-public sealed class MoverShow(params string[] ids) : Component, IEachStep
+/// <summary>A playground for all items that move by themselves.</summary>
+public sealed class MoverShow : Component, IEachStep
 {
-    private const int Rows = 4, Columns = 3;
+    private const int Columns = 3;
+
+    /// <summary>Between two items.</summary>
+    private const float Room = 7;
 
     private readonly List<HoleGameItemView> _items = [];
     private PhysicsWorld _world = null!;
 
     [Sample("movers")]
-    public static SceneObject All() => new SceneObject("movers").With(new MoverShow("frog", "racer", "ladybird", "mouse", "top", "puffer"));
+    public static SceneObject All() => new SceneObject("movers").With(new MoverShow());
 
     public void EachStep()
     {
@@ -38,20 +41,21 @@ public sealed class MoverShow(params string[] ids) : Component, IEachStep
         var host = GameHost.Current;
         _world = host.Part<PhysicsWorld>();
         var (logger, content) = (new EditorLogger(), new ItemContentProvider(host));
+        var kinds = content.Items.Where(static item => item is { Movement: not null, Producer: false }).Select(item => content.FindItem(item.Id)!).ToList();
+        var rows = (kinds.Count + 1) / 2;
         var configuration = HoleGameContent.CreateConfiguration(logger);
         configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface("grass")!);
         var floor = FloorShow.CreateFloor(configuration);
         SceneObject.Add(floor);
-        floor.SetSurface(null, 0, Playground(), Vector3.Zero);
+        floor.SetSurface(null, 0, Playground((int)MathF.Ceiling(rows * Room / ModularSurfaceConst.UnitSize)), Vector3.Zero);
         var board = host.Part<BoardRenderer>();
         (board.Camera.Target, board.Camera.Width, board.ShowsHole) = (floor.GetSurfaceCenter(), 19, false);
         var pool = new HoleGameItemsPool(configuration);
         pool.InitializePools();
         var effects = new ObjectPoolImpl(logger, []);
-        var kinds = ids.Select(id => content.FindItem(id)!).ToList();
         effects.Register(EffectsOf(kinds)).Warmup();
         for (var i = 0; i < kinds.Count; i++)
-            Add(kinds[i], i, floor.GetSurfaceCenter() + new Vector3(i % 2 * 7 - 3.5f, 0, (i / 2 - 1) * 7), pool, effects);
+            Add(kinds[i], i, floor.GetSurfaceCenter() + new Vector3(i % 2 - 0.5f, 0, i / 2 - (rows - 1) / 2f) * Room, pool, effects);
     }
 
     protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
@@ -78,13 +82,13 @@ public sealed class MoverShow(params string[] ids) : Component, IEachStep
         PoolElements = [.. kinds.Select(kind => new ObjectPoolElement<SceneObject> { id = kind.Id!, Template = kind.ItemConfig!.VisualItemConfig.Effect! })],
     };
 
-    private static ModularSurfaceData Playground() => new()
+    private static ModularSurfaceData Playground(int rows) => new()
     {
         Rows = ModularSurfaceConst.Rows,
         Columns = ModularSurfaceConst.Columns,
         MaterialSurfaceId = "grass",
         IsRounded = true,
-        SelectedCells = [.. from x in Enumerable.Range(30, Columns) from y in Enumerable.Range(28, Rows) select new Coordinates2Int(x, y)],
+        SelectedCells = [.. from x in Enumerable.Range(30, Columns) from y in Enumerable.Range(28, rows) select new Coordinates2Int(x, y)],
         Decals = new ModularSurfaceDecalsData { Seed = 3 },
         SurfacesBlockers = [],
     };

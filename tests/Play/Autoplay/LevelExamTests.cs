@@ -3,7 +3,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.Autoplay;
 
@@ -13,7 +12,6 @@ public sealed class LevelExamTests
     [Fact]
     public void AScriptedPlayerWhoKnowsTheWayWinsAndAWanderingOneDoesnt()
     {
-        GameParts.MakeKnown();
         using var exam = new LevelExam();
         foreach (var level in (int[])[1, 8, 12, 37])
         {
@@ -26,7 +24,6 @@ public sealed class LevelExamTests
     [Fact]
     public void TheScriptedPlayerWinsEvenIfTheWindowLosesTheFocus()
     {
-        GameParts.MakeKnown();
         using var exam = new LevelExam();
         var signals = new Listeners();
         signals.Listen<HoleGameItemConsumedSignal>(static (int _, string _) => GameHost.Current.SetFocus(false));

@@ -2,8 +2,11 @@ using System.Numerics;
 using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Commands;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Game.HoleGame.Catalogue;
+using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
@@ -70,7 +73,48 @@ public sealed class DynamicControllerTests : IDisposable
         Assert.Equal(1, item.CurrentMovementStep);
     }
 
-    private Modules.HoleGame.Runtime.Data.HoleGameLevelItemState Start(params DynamicItemCommand[] commands)
+    /// <summary>Other things, or the shore, may be right beside their ways. A mouse rolls on a little while it turns, but not if it goes out of sight then.</summary>
+    [Theory, InlineData("top", 2.9f, 1.5f), InlineData("mouse", 0.2f, 5.5f), InlineData("cart", 3.1f, 0.1f)]
+    public void AThingKeepsToItsWay_HoweverOftenItIsOutOfSightOrTheLevelInterrupted(string id, float mostAside, float mostAhead)
+    {
+        var item = _board.Add(id, Vector3.Zero);
+        _controller.StartLevel(null!, new HoleGameLevelLayout { Elements = [new HoleGameLevelLayoutElement { ItemId = id }] }, _board.State);
+        _board.Start();
+        var farthest = Vector3.Zero;
+        for (var visit = 0; visit < 10; visit++)
+        {
+            for (var frame = 0; frame < 50 + 7 * visit; frame++)
+            {
+                _board.Host.Run(1 / 60f);
+                farthest = Vector3.Max(farthest, Vector3.Abs(_board.Items.GetItemPosition(item.Index)));
+            }
+            if (visit % 3 == 1)
+                Interrupt();
+            else
+                LookAway(item);
+        }
+        Assert.InRange(farthest.X, 0, mostAside);
+        Assert.InRange(farthest.Z, 0, mostAhead);
+        Assert.True(farthest.Length() > 1);
+    }
+
+    private void LookAway(HoleGameLevelItemState item)
+    {
+        _board.Camera.Target = _board.Marker.PlayerPosition = new Vector3(50, 0, 50);
+        Assert.True(_board.Host.RunUntil(() => _board.Items.GetSpawnedItem(item.Index) == null));
+        _board.Camera.Target = _board.Marker.PlayerPosition = Vector3.Zero;
+    }
+
+    /// <summary>Lets the level go on from what is saved of it.</summary>
+    private void Interrupt()
+    {
+        var kept = new HoleGameRecoverySnapshotData { HoleGameLayout = new HoleGameRecoveryLevelLayout { Elements = [.. _board.Items.GetItemsRecoveryData()] } };
+        var snapshots = new NoLevelRecovery { LoadedSnapshot = new LevelRecoverySnapshot { HoleGameRecoverySnapshotData = kept } };
+        new HoleGameRecoveryController(null!, snapshots, null!, null!, null!, null!, null!).InitializeRecovery(_board.State, new HoleGameLevelLayout());
+        _board.Start();
+    }
+
+    private HoleGameLevelItemState Start(params DynamicItemCommand[] commands)
     {
         _board.Catalogue.GetConfig("car")!.MovementCapability = new ItemMovementCapability
         {

@@ -64,6 +64,7 @@ public sealed class RecoveryTests : IDisposable
             new() { Index = 9, ItemId = "ghost" },
         ]);
         _kept.LoadedSnapshot = new LevelRecoverySnapshot { HoleGameRecoverySnapshotData = _recovery.GetRecoverySnapshotData() };
+        _kept.LoadedSnapshot.HoleGameRecoverySnapshotData.InLevelRewardsMap = new() { ["coin_s"] = [] };
         _recovery.DeinitializeLevel();
         _gates.DeinitializeLevel();
 
@@ -74,6 +75,7 @@ public sealed class RecoveryTests : IDisposable
         Assert.Equal((Vector3.UnitX, 2, 1, 0.5f), (state.Items[1].SpawnPosition, state.Items[1].SpawnScale, state.Items[1].CurrentMovementStep, state.Items[1].StepProgress));
         Assert.All(state.Items.Values, static item => Assert.True(item.DiffersFromLevelFile));
         Assert.Equal(1, _gates.GetGoalBlockerGroupData(HoleGameBlockerType.Gate, 4)!.GoalProgress);
+        Assert.Equal(["coin_s"], _recovery.GetRecoverySnapshotData().InLevelRewardsMap!.Keys);
 
         _recovery.DeinitializeLevel();
         Assert.Equal(0, layout.BlockersConfigurationData!.GoalBlockerDataByType![HoleGameBlockerType.Gate][4].GoalProgress);
@@ -96,12 +98,14 @@ public sealed class RecoveryTests : IDisposable
         Assert.NotSame(picture, _recovery.GetRecoverySnapshotData());
     }
 
-    [Fact]
-    public void ItemsSwallowedJustBeforeAPopupAreSaved()
+    /// <summary>The largest hole gets no more experience.</summary>
+    [Theory, InlineData(0.5f), InlineData(0)]
+    public void ItemsSwallowedJustBeforeAPopupAreSaved(float experience)
     {
         Begin(_stage.State, NewLayout(), apples: 1);
         var picture = _recovery.GetRecoverySnapshotData();
-        _stage.State.PlayerXp.Value = 0.5f;
+        _stage.State.PlayerXp.Value = experience;
+        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(0, "apple");
         _cover.IsThere = true;
         var later = _recovery.GetRecoverySnapshotData();
         Assert.NotSame(picture, later);
@@ -129,6 +133,23 @@ public sealed class RecoveryTests : IDisposable
         _cover.IsThere = true;
         _tools.PreBoosters.Clear();
         Assert.Empty(_recovery.GetRecoverySnapshotData().ActivePreBoosters!);
+    }
+
+    [Fact]
+    public void AnHourglassWhoseLevelWasLeftAddsNothingToTheNextOne()
+    {
+        var added = new List<float>();
+        var signals = new Listeners();
+        signals.Listen<HoleGameAddTimeSignal>((float seconds) => added.Add(seconds));
+        var hourglass = new HoleGameHourglassPreBoosterController();
+        foreach (var count in (int[])[1, 2])
+        {
+            hourglass.Initialize(new HoleGameHourglassPreBoosterConfigData(15));
+            hourglass.ActivateWithDelay(0.5f, count);
+        }
+        _stage.Host.Run(1);
+        signals.End();
+        Assert.Equal([30], added);
     }
 
     /// <summary>While the clock is frozen, no passing second causes a save.</summary>

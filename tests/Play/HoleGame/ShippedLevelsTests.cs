@@ -52,7 +52,12 @@ public sealed class ShippedLevelsTests : IDisposable
             Assert.True(layout is { Elements.Count: >= 100, UsedItems.Count: >= 6 } or { Elements.Count: >= 150, Goals.Count: 0 }, $"level {number}");
             Assert.Subset(known, layout.UsedItems);
             Assert.Subset(layout.Elements.Select(element => element.ItemId).ToHashSet(), layout.Goals.ToHashSet());
-            Assert.True(new ModularSurfaceViewData(layout.ModularSurfaceData!.SelectedCells, layout.ModularSurfaceData).TryGetItemByLocalPosition(layout.SpawnPosition, out _));
+            var floor = layout.ModularSurfaceData!;
+            var ferries = floor.SurfacesBlockers!.Where(static group => group.Type == ModularSurfaceType.MovingPlatform);
+            var ground = new ModularSurfaceViewData([.. floor.SelectedCells!, .. ferries.SelectMany(static ferry => ferry.SelectedCells!)], floor);
+            Assert.True(ground.TryGetItemByLocalPosition(layout.SpawnPosition, out _));
+            Assert.All(layout.Elements, element => Assert.True(
+                ground.TryGetItemByLocalPosition(element.Position, out _), $"level {number}: the {element.ItemId} at {element.Position} falls into the water when the level begins"));
         }
     }
 

@@ -85,7 +85,7 @@ namespace Levels.ConfigSource
     /// <summary>Used while the level files are those of the game.</summary>
     public sealed class LevelConfigFirebaseSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
 
-    /// <summary>Used while the level files are downloaded.</summary>
+    /// <summary>The levels as the configuration lists them, for downloaded files. Only used if <c>ota_levels_on</c> is true.</summary>
     public sealed class LevelConfigOtaSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily)
     {
         public UniqTileCountLevelModel[]? ConvertLevelsFromAdminConfig(Dictionary<string, TileBoardGroupLevel[]> configDict, string key)

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Configuration;
 
 namespace Levels.FileSource;
 
-/// <summary>Level files over the air, from where the player's list of levels says.</summary>
+/// <summary>Level files over the air, from where the player's list of levels says. Only used if <c>ota_levels_on</c> is true.</summary>
 public sealed class LevelWebSource(
     LevelDownload download, ILevelStateService levelStateService, ILevelBackupService levelBackupService, ILogger logger,
     IReadOnlyConfigurationResolver? configuration = null) : ILevelFileSource

@@ -13,9 +13,9 @@ internal sealed class Shore(Coordinates2Int corner, IReadOnlySet<Coordinates2Int
 
     public bool IsLand(Vector2 place)
     {
-        var (column, row) = (MathF.Round(place.X), MathF.Round(place.Y));
-        var cell = corner + new Coordinates2Int((int)column, -(int)row);
-        var (aside, nearer) = (place.X - column, place.Y - row);
+        // The game asks the same. Otherwise, something on the border of two cells could fall into the water when the level begins.
+        var cell = grid.CellAt(PlaceOf(place));
+        var (aside, nearer) = (place.X - (cell.X - corner.X), place.Y - (corner.Y - cell.Y));
         if (!land.Contains(cell) || land.Contains(cell + new Coordinates2Int(MathF.Sign(aside), 0)) || land.Contains(cell - new Coordinates2Int(0, MathF.Sign(nearer))))
             return land.Contains(cell);
         var past = Vector2.Max(new Vector2(MathF.Abs(aside), MathF.Abs(nearer)) - new Vector2(0.5f - Corner), Vector2.Zero);

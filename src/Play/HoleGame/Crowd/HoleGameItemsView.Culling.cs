@@ -25,7 +25,6 @@ public sealed partial class HoleGameItemsView
     private readonly IndexSet _cullTargetsSet = new(), _nearSphere = new();
     private int _goalItemsOffScreenTarget = -1;
     private HashSet<Coordinates2Int>? _floorCells;
-    private (float RowsOffset, float ColumnsOffset, float InvCellSize) _grid;
     private Vector2 _floorTurn = Vector2.UnitX;
 
     /// <summary>Searches for visible items only every few frames; nothing on the board moves fast enough to need more.</summary>
@@ -68,9 +67,6 @@ public sealed partial class HoleGameItemsView
     {
         var floor = SurfaceView.ModularSurfaceView;
         _floorCells = floor.IsModular ? floor.MainSurfaceItemCoordinates : null;
-        if (floor.CurrentSurfaceViewData is not { } layout)
-            return;
-        _grid = (layout.RowOffset, layout.ColumnOffset, 1 / layout.CellSize);
         var (sin, cos) = MathF.SinCos(floor.SurfaceRotation * MathF.PI / 180);
         _floorTurn = new Vector2(cos, sin);
     }
@@ -149,9 +145,7 @@ public sealed partial class HoleGameItemsView
             if (record.IsConsumed || record.ShouldBeHidden || record.IsOnMovingPlatform || record.IsInFlight || record.AutoConsumeDisable)
                 continue;
             var place = places[record.VirtualIndex].Position;
-            var (x, z) = (place.X * _floorTurn.X - place.Z * _floorTurn.Y, place.Z * _floorTurn.X + place.X * _floorTurn.Y);
-            var cell = new Coordinates2Int(
-                (int)MathF.Round((x + _grid.RowsOffset) * _grid.InvCellSize), (int)MathF.Round((z + _grid.ColumnsOffset) * _grid.InvCellSize));
+            var cell = layout.CellAt(new Vector3(place.X * _floorTurn.X - place.Z * _floorTurn.Y, 0, place.Z * _floorTurn.X + place.X * _floorTurn.Y));
             var isInGrid = cell.X >= 0 && cell.Y >= 0 && cell.X < layout.Columns && cell.Y < layout.Rows;
             if (isInGrid && !cells.Contains(cell) && platforms?.Contains(cell) != true)
                 _autoConsumeIndices.Add(record.VirtualIndex);

@@ -178,13 +178,25 @@ public sealed partial class HoleGameItemsView
 
     private void Despawn(int index, HoleGameItemView view)
     {
-        // When it comes into sight again, it goes on with the step at which it was.
-        if (view.HasMovementBehavior && _levelState!.Items.TryGetValue(view.ItemIndex, out var state))
-            (state.CurrentMovementStep, state.StepProgress) = (view.CurrentMovementStep, view.MovementStepProgress);
+        TryNoteMovement(view, index);
         if (view.IsPhysicsActive)
             ChangeActiveCount(-1);
         _itemsPool.ReturnItem(view);
         _spawnedItemsMap.Remove(index);
         _spawnedItems.Remove(index);
+    }
+
+    /// <summary>
+    /// Keeps how far an item that moves by itself has come, so that it can go on from there. Its object is shown up to a step behind its body: that would
+    /// lead it a little astray each time.
+    /// </summary>
+    private bool TryNoteMovement(HoleGameItemView view, int index)
+    {
+        if (!view.HasMovementBehavior || !_levelState!.Items.TryGetValue(view.ItemIndex, out var state))
+            return false;
+        (state.CurrentMovementStep, state.StepProgress) = (view.CurrentMovementStep, view.MovementStepProgress);
+        _readonlyTransformItemData[index] = _readonlyTransformItemData[index] with { Position = view.Body.Position };
+        Record(index).Rotation = view.Body.Rotation;
+        return true;
     }
 }

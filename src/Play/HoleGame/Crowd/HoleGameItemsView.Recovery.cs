@@ -51,13 +51,12 @@ public sealed partial class HoleGameItemsView
     private HoleGameRecoveryLevelLayoutElement DescribePlace(HoleGameRecoveryLevelLayoutElement element, HoleGameLevelItemState state, in VirtualItemData record)
     {
         var view = ViewOf(record.VirtualIndex);
-        element.Position = (IsRaining ? null : view)?.Transform.Position ?? _readonlyTransformItemData[record.VirtualIndex].Position;
+        var isMoving = view != null && TryNoteMovement(view, record.VirtualIndex);
+        element.Position = (IsRaining || isMoving ? null : view)?.Transform.Position ?? _readonlyTransformItemData[record.VirtualIndex].Position;
         element.Rotation = Angles.Of(record.Rotation);
         element.ActivatePhysicsOnAwake = !record.IsPhysicsFrozen;
         element.BlockerDependencyGroupId = record.BlockerDependencyGroupId;
-        (element.CurrentDynamicStep, element.StepProgress) = view is { HasMovementBehavior: true }
-            ? (view.CurrentMovementStep, view.MovementStepProgress)
-            : (state.CurrentMovementStep, state.StepProgress);
+        (element.CurrentDynamicStep, element.StepProgress) = (state.CurrentMovementStep, state.StepProgress);
         return element;
     }
 }

@@ -41,10 +41,11 @@ public sealed class DynamicItemTriggerEvaluator
     private Vector3 _lastPosition;
     private bool _hasCollided;
 
-    public void Initialize(HoleGameItemView itemView)
+    /// <param name="seconds">How long the step has already lasted.</param>
+    public void Initialize(HoleGameItemView itemView, float seconds = 0)
     {
         Reset();
-        _lastPosition = itemView.Body.Position;
+        (_elapsedTime, _lastPosition) = (seconds, itemView.Body.Position);
     }
 
     public void Reset() => (_elapsedTime, _traveledDistance, _hasCollided) = (0, 0, false);

@@ -10,10 +10,17 @@ public sealed class DynamicItemsHandler
     private readonly HashSet<DynamicItemCommand> _initialized = [];
     private HoleGameItemView _itemView = null!;
     private DynamicItemsRules? _rule;
+    private float _stepSeconds;
     private bool _collisionThisFrame;
 
     public int CurrentStepIndex { get; private set; }
-    public float StepProgress { get; set; }
+
+    /// <summary>In seconds. It is kept while the item is out of sight, and with an interrupted level.</summary>
+    public float StepProgress
+    {
+        get => MathF.Max(_stepSeconds, CurrentStep?.dynamicCommand?.SecondsDone ?? 0);
+        set => _stepSeconds = value;
+    }
 
     /// <summary>True while the movement runs. Once stopped, it never continues.</summary>
     public bool IsInitialized { get; private set; }
@@ -36,6 +43,7 @@ public sealed class DynamicItemsHandler
         if (itemInHole)
             step.dynamicCommand?.ItemInRangeOnHole();
         step.dynamicCommand?.Execute(_itemView, deltaTime);
+        _stepSeconds += deltaTime;
         if (IsOver(step, deltaTime))
             GoOn(step);
         _collisionThisFrame = false;
@@ -90,8 +98,11 @@ public sealed class DynamicItemsHandler
     private void Enter(MovementStep step)
     {
         if (step.dynamicCommand is { } command && _initialized.Add(command))
-            command.Initialize(_itemView, _itemView.Body.Position);
-        step.dynamicItemTriggerEvaluator?.Initialize(_itemView);
-        step.dynamicCommand?.OnEnter(_itemView);
+            command.Initialize(_itemView, _itemView.StartPosition);
+        step.dynamicItemTriggerEvaluator?.Initialize(_itemView, _stepSeconds);
+        if (_stepSeconds > 0)
+            step.dynamicCommand?.OnReturn(_itemView, _stepSeconds);
+        else
+            step.dynamicCommand?.OnEnter(_itemView);
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class HoleGameItemView
     {
         _objectPool = objectPool;
         (ItemIndex, ItemId) = (virtualItemState.DataIndex, itemConfig.Id);
+        StartPosition = itemState.LayoutPosition ?? itemState.SpawnPosition;
         IsBomb = itemConfig.BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb };
         (BaseScale, ShrinkMultiplier) = (cachedConfig.LocalScale * itemState.SpawnScale, shrinkMultiplier);
         Transform.LocalScale = BaseScale * shrinkMultiplier;

@@ -31,6 +31,9 @@ public sealed partial class HoleGameItemView
 
     public float ShrinkMultiplier { get; private set; } = 1;
     public Vector3 BaseScale { get; private set; } = Vector3.One;
+
+    /// <summary>Where the item stood when the level began, wherever it has gone since.</summary>
+    public Vector3 StartPosition { get; private set; }
     public bool HasMovementBehavior => _dynamicItemsHandler?.IsInitialized == true;
     public int CurrentMovementStep => _dynamicItemsHandler?.CurrentStepIndex ?? 0;
     public float MovementStepProgress => _dynamicItemsHandler?.StepProgress ?? 0;

@@ -7,7 +7,7 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Interfaces;
 
-/// <summary>The running level. Everything that it offers is null between levels.</summary>
+/// <summary>The running level. Between levels, its state is null, and the view and the layout are those of the last one.</summary>
 public interface IHoleGameController : IRunningLevel
 {
     HoleGameLevelView? LevelView { get; }

@@ -18,8 +18,16 @@ public sealed class CircleMovementItemCommand : DynamicItemCommand
 
     private float Side => _clockwise ? 1 : -1;
 
-    public override void Initialize(HoleGameItemView itemView, Vector3 startPosition) => Center(startPosition);
-    public override void OnEnter(HoleGameItemView itemView) => Center(itemView.Body.Position);
+    public override void Initialize(HoleGameItemView itemView, Vector3 startPosition) => _center = startPosition + _centerOffset;
+
+    public override void OnEnter(HoleGameItemView itemView)
+    {
+        _center = itemView.Body.Position + _centerOffset;
+        Join(itemView);
+    }
+
+    /// <summary>Keeps the circle around the item's first place. One around the place where it comes back would lead it farther away each time.</summary>
+    public override void OnReturn(HoleGameItemView itemView, float seconds) => Join(itemView);
 
     public override void Execute(HoleGameItemView itemView, float deltaTime)
     {
@@ -32,10 +40,9 @@ public sealed class CircleMovementItemCommand : DynamicItemCommand
         body.Rotation = Angles.Look(new Vector3(-sin, 0, cos) * Side, Vector3.UnitY);
     }
 
-    private void Center(Vector3 position)
+    private void Join(HoleGameItemView itemView)
     {
-        _center = position + _centerOffset;
-        var offset = position - _center;
+        var offset = itemView.Body.Position - _center;
         _angle = MathF.Atan2(offset.Z, offset.X);
     }
 }

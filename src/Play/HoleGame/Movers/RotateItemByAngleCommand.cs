@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
 using static Nelvora.Game.HoleGame.Movers.MovingItems;
@@ -22,25 +23,13 @@ public sealed class RotateItemByAngleCommand : DynamicItemCommand
     public string _turenLeftScenarioKey = "", _turenRightScenarioKey = "";
 
     private float _targetAngle, _rotatedAmount;
-    private Quaternion _startRotation, _targetRotation;
+    private Quaternion _startRotation;
     private int _turn;
 
-    public override void OnEnter(HoleGameItemView itemView)
-    {
-        var body = itemView.Body;
-        _targetAngle = _useRandomAngle ? GameRandom.Shared.Range(_minAngle, _maxAngle) : _angle;
-        (_startRotation, _rotatedAmount) = (body.Rotation, 0);
-        var turn = BodyPoses.About(BodyPoses.Direction(_rotationAxis), _targetAngle);
-        _targetRotation = _useLocalSpace ? _startRotation * turn : turn * _startRotation;
-        _turn++;
-        if (_instantRotation)
-        {
-            body.Rotation = _targetRotation;
-            return;
-        }
-        Play(itemView, GameRandom.Shared.Value > 0.5f ? _turenLeftScenarioKey : _turenRightScenarioKey);
-        TurnAsync(itemView, _turn).Forget();
-    }
+    public override float SecondsDone => _rotatedAmount / _rotationSpeed;
+
+    public override void OnEnter(HoleGameItemView itemView) => Begin(itemView, 0);
+    public override void OnReturn(HoleGameItemView itemView, float seconds) => Begin(itemView, _instantRotation ? float.MaxValue : seconds * _rotationSpeed);
 
     /// <summary>Does nothing, since the turn runs by itself.</summary>
     public override void Execute(HoleGameItemView itemView, float deltaTime) { }
@@ -48,20 +37,39 @@ public sealed class RotateItemByAngleCommand : DynamicItemCommand
     /// <summary>Ends a turn that is still running.</summary>
     public override void OnExit(HoleGameItemView itemView) => _turn++;
 
-    private async Task TurnAsync(HoleGameItemView itemView, int turn)
+    /// <param name="done">By how many degrees the item had turned before it was out of sight.</param>
+    private void Begin(HoleGameItemView itemView, float done)
     {
-        var body = itemView.Body;
+        _targetAngle = _useRandomAngle ? GameRandom.Shared.Range(_minAngle, _maxAngle) : _angle;
+        _rotatedAmount = MathF.Min(done, MathF.Abs(_targetAngle));
+        _startRotation = Turned(itemView.Body.Rotation, -_rotatedAmount);
+        _turn++;
+        if (_instantRotation)
+        {
+            itemView.Body.Rotation = Turned(_startRotation, MathF.Abs(_targetAngle));
+            return;
+        }
+        Play(itemView, GameRandom.Shared.Value > 0.5f ? _turenLeftScenarioKey : _turenRightScenarioKey);
+        TurnAsync(itemView.Body, _turn).Forget();
+    }
+
+    private async Task TurnAsync(Body body, int turn)
+    {
+        var whole = MathF.Abs(_targetAngle);
         while (turn == _turn && !body.IsRemoved)
         {
-            _rotatedAmount += _rotationSpeed * World.FixedStep;
-            var whole = MathF.Abs(_targetAngle);
+            _rotatedAmount = MathF.Min(_rotatedAmount + _rotationSpeed * World.FixedStep, whole);
+            body.Rotation = Turned(_startRotation, _rotatedAmount);
             if (_rotatedAmount >= whole)
-            {
-                body.Rotation = _targetRotation;
                 return;
-            }
-            body.Rotation = Quaternion.Slerp(_startRotation, _targetRotation, _rotatedAmount / whole);
             await Wait.PhysicsStep();
         }
+    }
+
+    /// <summary>Turns by so many degrees towards the target.</summary>
+    private Quaternion Turned(Quaternion from, float degrees)
+    {
+        var turn = BodyPoses.About(BodyPoses.Direction(_rotationAxis), MathF.CopySign(1, _targetAngle) * degrees);
+        return _useLocalSpace ? from * turn : turn * from;
     }
 }

@@ -36,5 +36,7 @@ public sealed class ReverseItemDirectionCommand : DynamicItemCommand
             body.Rotation *= BodyPoses.About(Vector3.UnitY, 180);
     }
 
+    /// <summary>It has already turned about.</summary>
+    public override void OnReturn(HoleGameItemView itemView, float seconds) { }
     public override void Execute(HoleGameItemView itemView, float deltaTime) { }
 }

@@ -109,7 +109,7 @@ public sealed partial class HoleGameInLevelRewardsController
         var kept = recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.InLevelRewardsMap;
         foreach (var (index, item) in _levelState.Items)
         {
-            if (!item.IsInLevelReward)
+            if (!item.IsInLevelReward || item.Hidden)
                 continue;
             var rewards = MapRecoveryRewards(kept?.GetValueOrDefault(item.Id));
             if (rewards == null && !TryGetItemRewards(item.Id, out rewards))

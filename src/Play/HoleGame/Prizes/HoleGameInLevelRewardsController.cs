@@ -109,9 +109,15 @@ public sealed partial class HoleGameInLevelRewardsController(
 
     private void OnItemConsumed(int itemIndex, string itemId)
     {
-        if (CapabilityOf(itemId) is not { } capability || !TryGetItemRewards(itemId, out var rewards))
+        if (CapabilityOf(itemId) is not { } capability)
             return;
-        var reward = new BoardReward(itemId, rewards);
+        // A resumed level pays what it promised, though the backend may pay something else by now. What came out of a chest isn't in the list.
+        if (!_cachedRewards.TryGetValue(itemIndex, out var reward))
+        {
+            if (!TryGetItemRewards(itemId, out var rewards))
+                return;
+            reward = new BoardReward(itemId, rewards);
+        }
         _consumedRewards.Add(reward);
         var group = capability.GoalGroupId ?? "";
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload(itemId, group, reward.Coins, GetSpecialItemData(group)));

@@ -37,6 +37,7 @@ public sealed partial class HoleGameRecoveryController(
     private HoleGameRecoverySnapshotData? _lastSnapshotData;
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>>? _cachedRewardsMap;
     private int _recoveryBlockCount;
+    private bool _hasSwallowed;
     private Lazy<IHoleGamePreBoostersController>? _preBoosters;
     private Lazy<IHoleGameMovingPlatformController>? _platforms;
     private Lazy<IHoleGameCarrierController>? _carriers;
@@ -99,12 +100,13 @@ public sealed partial class HoleGameRecoveryController(
         holeGameBoostersController.Value.GetActiveBoosters().Where(booster => booster.Value > (since?.ActiveBoosters?.GetValueOrDefault(booster.Key) ?? 0));
 
     private bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
-        BoostersSince(since).Any() || since.HoleGameLayout?.PlayerRecoveryData is not { } hole || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value
-        || Vector3.Distance(hole.SpawnPosition, view.PlayerView.PlayerPosition) > Moved;
+        _hasSwallowed || BoostersSince(since).Any() || since.HoleGameLayout?.PlayerRecoveryData is not { } hole
+        || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value || Vector3.Distance(hole.SpawnPosition, view.PlayerView.PlayerPosition) > Moved;
 
     private HoleGameRecoverySnapshotData Describe(HoleGameLevelState state, HoleGameLevelView view)
     {
         var levelId = _currentLevelLayout?.LevelId ?? 0;
+        _hasSwallowed = false;
         return new HoleGameRecoverySnapshotData
         {
             HoleGameLayout = DescribeBoard(state, view),
@@ -135,12 +137,17 @@ public sealed partial class HoleGameRecoveryController(
         CarrierRecoveryData = _carriers?.Value.GetCarrierRecoveryData(),
     };
 
+    /// <summary>A level that is interrupted again keeps the rewards with which it began.</summary>
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>
-        _cachedRewardsMap ??= (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).DistinctBy(static entry => entry.Id)
-            .ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
+        _cachedRewardsMap ??= RecoverySnapshot?.HoleGameRecoverySnapshotData?.InLevelRewardsMap
+            ?? (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).DistinctBy(static entry => entry.Id).ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
 
     /// <summary>Reminds the game to save the level. The clock's seconds do so, too, but a frozen clock has none.</summary>
-    private static void OnItemConsumed(int index, string id) => SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
+    private void OnItemConsumed(int index, string id)
+    {
+        _hasSwallowed = true;
+        SignalBus.Get<LevelRecoveryModeSaveTriggerSignal>().Invoke(true);
+    }
 
     private void OnLevelLost(HoleGameLoseReason reason) => KeepReason(reason);
 

@@ -26,7 +26,7 @@ public sealed class AreYouSurePopUpArguments(GameState gameState) : ScreenArgume
     public GameState gameState { get; } = gameState;
 }
 
-/// <summary>Asks a player who wants to leave a running level whether that is worth what it costs.</summary>
+/// <summary>Asks a player who wants to leave a running level whether that is worth what it costs. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
 {

@@ -4,7 +4,7 @@ using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>An answer to the question whether to give a level up.</summary>
+/// <summary>An answer to the question whether to give a level up. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public abstract class BaseFailScreenContentFlowButton(ButtonType type) : GameView
 {
     /// <summary>Raised when the button was tapped.</summary>

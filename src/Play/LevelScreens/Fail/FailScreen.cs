@@ -23,7 +23,7 @@ public sealed class FailScreenArguments(GameState gameState) : ScreenArguments
     public GameState GameState => gameState;
 }
 
-/// <summary>Tells a player who gives a lost level up what that costs, before it is done.</summary>
+/// <summary>Tells a player who gives a lost level up what that costs, before it is done. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed partial class FailScreen : PopUp, IClosedByBackKey
 {

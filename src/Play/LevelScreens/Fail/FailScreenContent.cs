@@ -7,7 +7,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>One thing that the player would lose together with the level.</summary>
+/// <summary>One thing that the player would lose together with the level. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public abstract class FailScreenContent : Component
 {
     internal const float PictureHeight = Setback.Height, Height = PictureHeight + 190;

@@ -7,7 +7,7 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Shows one after another the things that the player would lose.</summary>
+/// <summary>Shows one after another the things that the player would lose. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenContents)
 {
     private int currentStep = -1;
@@ -51,7 +51,7 @@ public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenC
     public string GetCurrentContentFlowName() => currentStep >= 0 && currentStep < failScreenContents.Length ? failScreenContents[currentStep].GetName() : "";
 }
 
-/// <summary>Leads through what would be lost, in a usual level or in a daily one.</summary>
+/// <summary>Leads through what would be lost, in a usual level or in a daily one. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public sealed class FailScreenContentFlowController
 {
     private readonly FailScreenContentFlow normalContentFlow, dailyContentFlow;

@@ -10,7 +10,7 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Reports the answers to the older question whether to give a level up, and to the offer below it.</summary>
+/// <summary>Reports the answers to the older question whether to give a level up, and to the offer below it. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public sealed class FailScreenStatSender(
     EventMaker events, ILogger logger, LevelAnalyticsService level, IConfigDefaultsService toggles) : FeatureReporter(events, logger, "FailScreen")
 {

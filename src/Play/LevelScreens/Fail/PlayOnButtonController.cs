@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that.</summary>
+/// <summary>Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 200;

@@ -19,7 +19,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Lies over the board of a lost level: why it was lost, and the ways on. The board can still be looked at.</summary>
+/// <summary>Lies over the board of a lost level: why it was lost, and the ways on. The board can still be looked at. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
 {

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Undoes the bomb that has ended the level.</summary>
+/// <summary>Undoes the bomb that has ended the level. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public sealed class UndoButtonController : BaseFailScreenContentFlowButton
 {
     private readonly UndoButtonVisuals _undoButtonVisuals;

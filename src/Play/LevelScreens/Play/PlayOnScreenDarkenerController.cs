@@ -7,7 +7,7 @@ using Nelvora.Game.Boosters;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-/// <summary>Blocks touches on the board until the offer to play on is in front of it.</summary>
+/// <summary>Blocks touches on the board until the offer to play on is in front of it. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
 public sealed class PlayOnScreenDarkenerController : Component
 {
     private IConfigDefaultsService? _configDefaultsService;

@@ -98,10 +98,14 @@ public sealed class PrizeTests : RulesFixture
         Start(_prizes);
         Assert.Equal([true, false], State.Items.Values.Select(item => item.Hidden));
         Assert.Empty(_prizes.SpecialItemsGoalsIds);
+        _prizes.DeinitializeLevel();
+        State.IsRecoveryMode = true;
+        Start(_prizes);
+        Assert.Empty(_prizes.SpecialItemsGoalsIds);
     }
 
     [Fact]
-    public void AResumedLevelKeepsSwallowedRewards_ExceptUnknownOnes()
+    public void AResumedLevelKeepsItsRewards_ExceptUnknownOnes()
     {
         Reward("relic", "coin", 0, size: 0);
         Put("coin_s", 2);
@@ -117,6 +121,8 @@ public sealed class PrizeTests : RulesFixture
         Assert.Equal(10, _prizes.GetCoinsAmount());
         Assert.Equal(["coin"], _prizes.SpecialItemsGoalsIds);
         Assert.True(State.Items[2].Hidden);
+        Swallow(1);
+        Assert.Equal(20, _prizes.GetCoinsAmount());
     }
 
     /// <summary>A normal goal of the same name doesn't count there.</summary>

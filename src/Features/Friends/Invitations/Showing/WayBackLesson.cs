@@ -11,7 +11,7 @@ using Nelvora.Game.Screens;
 
 namespace Modules.InviteFriends.Actions;
 
-/// <summary>Leads the player to the settings, where the invitations can be found again, and waits for the return.</summary>
+/// <summary>Leads the player to the settings, where the invitations can be found again, and waits for the return. Only used if <c>invite_friends_ftue</c> is true.</summary>
 public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFlowService> lessons)
 {
     private bool _isOver, _isInSettings;

@@ -41,8 +41,9 @@ public sealed class HoleGameHourglassPreBoosterController : IHoleGameHourglassPr
 {
     private HoleGameHourglassPreBoosterConfigData _data = new(0);
     private bool _isActivated;
+    private int _level;
 
-    public void Initialize(HoleGameHourglassPreBoosterConfigData data) => (_data, _isActivated) = (data, false);
+    public void Initialize(HoleGameHourglassPreBoosterConfigData data) => (_data, _isActivated, _level) = (data, false, _level + 1);
     public void ActivateWithDelay(float delay, int count) => ActivateLater(delay, count).Forget();
 
     public void Activate(int count) => ActivateAfterRecovery(count * _data.timeIncrease);
@@ -56,7 +57,9 @@ public sealed class HoleGameHourglassPreBoosterController : IHoleGameHourglassPr
 
     private async Task ActivateLater(float delay, int count)
     {
+        var level = _level;
         await Wait.Seconds(delay);
-        Activate(count);
+        if (level == _level)
+            Activate(count);
     }
 }
