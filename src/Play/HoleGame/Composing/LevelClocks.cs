@@ -15,7 +15,7 @@ public static class LevelClocks
     /// <summary>Up to this level, players are still finding out what to do. That takes them some seconds in each, however short the way is.</summary>
     private const int Beginners = 5;
     private const float LooksAround = 20;
-    private const float OfBeginners = 0.42f;
+    private const float OfBeginners = 0.55f;
 
     /// <summary>Up to this level, each one is a little harder than the one before.</summary>
     private const int Learned = 10;
