@@ -30,6 +30,7 @@ public sealed class LockedBadgesLiveOp(
     private bool IsUnlocked => progress.GetProgress >= Data.LockedBadgeInfo.UnlockLevel || IsThere;
     private bool IsThere => lookup.IsEventTypeAndSubTypeRegistered(Data.LockedBadgeInfo.LockedType, Data.LockedBadgeInfo.LockedSubType);
 
+    protected override bool NeedsEntrance => false;
     protected override bool ShouldWaitForAssetDownload() => true;
 
     protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler()
