@@ -2,7 +2,6 @@ using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;

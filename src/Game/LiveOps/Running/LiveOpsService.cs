@@ -8,7 +8,9 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 /// <summary>Runs all events of the game.</summary>
 public interface ILiveOpsService
 {
-    /// <summary>Starts to run an event. A known event gets the new data; one that the player has ended isn't started again.</summary>
+    /// <summary>
+    /// Starts to run an event. A known event gets the new data, and begins again if it is just ending; one that the player has ended isn't started again.
+    /// </summary>
     /// <typeparam name="T">The class that runs it.</typeparam>
     void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp;
     void RemoveEvent(string eventId);
