@@ -30,6 +30,9 @@ public sealed class LockedBadgesLiveOp(
     private bool IsUnlocked => progress.GetProgress >= Data.LockedBadgeInfo.UnlockLevel || IsThere;
     private bool IsThere => lookup.IsEventTypeAndSubTypeRegistered(Data.LockedBadgeInfo.LockedType, Data.LockedBadgeInfo.LockedSubType);
 
+    /// <summary>The badge only says when an event opens, which is also true without a connection.</summary>
+    protected override bool NeedsEntrance => false;
+
     protected override bool ShouldWaitForAssetDownload() => true;
 
     protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler()

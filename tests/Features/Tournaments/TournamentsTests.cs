@@ -818,6 +818,27 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "More", "close");
     }
 
+    /// <summary>Its next run has begun while the game was closed.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(90)]
+    public void ACupThatBeganWithoutAConnectionAppearsWithTheNextOne(int secondsWithout)
+    {
+        using var events = new EventGame(level: 40);
+        Rest(events);
+        Assert.False(events.Finger.Sees("TournamentIcon"));
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(3));
+        var comeBack = events.StartWithoutLine();
+        events.Game.Host.Run(secondsWithout);
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("couldn't start"));
+        comeBack();
+        events.Until(() => !events.Get<IOfflineService>().IsOffline);
+        var connected = events.Game.Host.Clock.Now;
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "Not now", "More", "close");
+        Assert.InRange(events.Game.Host.Clock.Now - connected, 0, 15);
+    }
+
     /// <summary>The player was first before leaving the game, and others have played since.</summary>
     [Fact]
     public void AfterTheCupsEndOnlyTheRealPrizeIsAnnounced()

@@ -60,6 +60,50 @@ public sealed class LiveOpsTests : IDisposable
         Assert.False(_service.IsEventActive("a"));
     }
 
+    /// <summary>The list often comes with a new connection, while an event still ends that couldn't begin without one.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("the player has ended it", false)]
+    [InlineData("it is gone from the next list", false)]
+    public void AnEventThatIsListedWhileItEndsBeginsAgainAfterwards(string unless, bool beginsAgain)
+    {
+        Fetch(("a", 0, 8));
+        var first = Party.All["a"];
+        _service.Tick();
+        first.End();
+        Fetch(("a", 0, 9));
+        _service.Tick();
+        Assert.Same(first, Party.All["a"]);
+        if (unless == "the player has ended it")
+            SignalBus.Get<EndLiveOpSentSignal>().Invoke("a");
+        else if (unless != "")
+            Fetch();
+        first.Starting.SetResult();
+        _service.Tick();
+        Assert.Equal((beginsAgain, beginsAgain), (_service.IsEventActive("a"), Party.All["a"] != first));
+    }
+
+    /// <summary>Only the backend knows whether an event that the device has kept still lets players in.</summary>
+    [Fact]
+    public void AnEventThatThePlayerHasNotEnteredWaitsForTheBackendsList()
+    {
+        _mode.IsOffline = true;
+        _service.RegisterEvent<Party>("new", new PartyData { Status = LiveOpConst.Eligible });
+        _service.RegisterEvent<Party>("entered", new PartyData { Status = LiveOpConst.Active });
+        _service.Tick();
+        Assert.Equal((LiveOpEventState.PendingStart, LiveOpEventState.Starting), (Party.All["new"].State, Party.All["entered"].State));
+        _mode.IsOffline = false;
+        _service.Tick();
+        Assert.Equal(LiveOpEventState.PendingStart, Party.All["new"].State);
+        _service.RegisterEvent<Party>("new", new PartyData { Status = LiveOpConst.Eligible });
+        _mode.IsOffline = true;
+        _service.Tick();
+        Assert.Equal(LiveOpEventState.PendingStart, Party.All["new"].State);
+        _mode.IsOffline = false;
+        _service.Tick();
+        Assert.Equal(LiveOpEventState.Starting, Party.All["new"].State);
+    }
+
     [Fact]
     public void OneThatFailsEndsAndTheOthersGoOn()
     {

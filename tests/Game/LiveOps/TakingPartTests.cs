@@ -16,13 +16,14 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 namespace Nelvora.Game.Tests.LiveOps;
 
 /// <summary>What the game reports to the backend about events, and how it handles the answers.</summary>
-public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService
+public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService, IWebSocketEvents
 {
     private readonly GameHost _host = new();
     private readonly Preferences _preferences = new();
     private readonly UserInfo _user = new() { UserId = "papa" };
     private readonly List<string> _sent = [], _barred = [];
     private Action<LiveOpsActivationData>? _answer;
+    private Action? _open;
     private LiveOpsActivationService _service;
 
     public TakingPartTests()
@@ -69,6 +70,22 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
         Task<WebsocketRequestResult<UnderId>>[] activations = [_service.ActivateLiveOps<UnderId>("a", null, timeout: 5), _service.ActivateLiveOps<UnderId>("a", null, timeout: 5)];
         _answer!(new LiveOpsActivationData("a", IsActive: true, new JObject { ["eventId"] = "told" }));
         Assert.All(activations, activation => Assert.Equal("told", _host.Finish(activation).Data?.eventId));
+    }
+
+    /// <summary>The backend answers on the connection that is open at that moment, and that one may break.</summary>
+    [Fact]
+    public void AnUnansweredRequestIsRepeatedOnANewConnection()
+    {
+        var activation = _service.ActivateLiveOps<UnderId>("a", "all", timeout: 5);
+        _open!();
+        _host.WaitFor(() => _sent.Count > 1);
+        Assert.Equal(Enumerable.Repeat("""liveops-service activate {"eventId":"a","parentEventId":"all"}""", 2), _sent);
+        _answer!(new LiveOpsActivationData("a", IsActive: true, new JObject { ["eventId"] = "told" }));
+        Assert.True(_host.Finish(activation).IsSuccess);
+        SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        _host.RunFrame(0);
+        _host.RunFrame(0);
+        Assert.Equal(2, _sent.Count);
     }
 
     /// <summary>Until the backend knows that the event has ended, it would accept the player again.</summary>
@@ -128,11 +145,16 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
 
     private LiveOpsActivationService Start()
     {
-        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, this, new UnsentEnds(_preferences, _user), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
+        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, this, this, new UnsentEnds(_preferences, _user), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
         service.InitializeAsync();
         return service;
     }
 
+    event Action? IWebSocketEvents.OnOpen { add => _open += value; remove => _open -= value; }
+    event Action<ushort>? IWebSocketEvents.OnClose { add { } remove { } }
+    event Action<string>? IWebSocketEvents.OnErrorMetrics { add { } remove { } }
+    event Action<string, string?>? IWebSocketEvents.OnError { add { } remove { } }
+    event Action<WebSocketIncomingMessage?>? IWebSocketEvents.MessageReceived { add { } remove { } }
     void IOfflineService.OnLoginFailure() { }
     void IWebSocketService.OpenConnection() { }
     void IWebSocketService.CloseConnection() { }

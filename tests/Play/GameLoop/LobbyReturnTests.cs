@@ -15,6 +15,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.SuperBoosters;
@@ -135,6 +136,23 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.DoesNotContain(told, static one => one.IsCompleted);
         _game.Tap("OK");
         _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));
+    }
+
+    [Fact]
+    public void AMessageWhosePopupCouldNotOpenComesWithTheNext()
+    {
+        _game.OpenLobby();
+        var container = NelvoApplication.RootContainer;
+        var popups = new FailsOnce(container.Resolve<IPopupService>());
+        var ended = new EndedEvents(container.Resolve<IActionSequencerService>(), popups);
+        var first = ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14));
+        _game.Until(() => popups.HasFailed);
+        _game.Host.Run(1);
+        Assert.False(first.IsCompleted);
+        var second = ended.Tell(new("stalk", "Beanstalk", "Next time to the top!"));
+        _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!") && _game.Finger.Sees("Next time to the top!"));
+        _game.Tap("OK");
+        _game.Until(() => first.IsCompleted && second.IsCompleted);
     }
 
     /// <summary>The popup opens over "Play" while the player is about to tap it.</summary>
@@ -463,6 +481,22 @@ public sealed class LobbyReturnTests : IDisposable
     [InlineData(6, new[] { 6 })]
     [InlineData(0, new int[0])]
     public void CoinsFlyInSevenPiecesAtMost(int coins, int[] pieces) => Assert.Equal(pieces, RewardAmountDivider.GetDividedAmounts(coins, 7));
+
+    private sealed class FailsOnce(IPopupService popups) : IPopupService
+    {
+        public bool HasFailed { get; private set; }
+        public SceneObject PopupsContainer => popups.PopupsContainer;
+
+        public void AssignPopupsContainer(IPopupsContainer popupsContainer) { }
+
+        public Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default)
+        {
+            if (HasFailed)
+                return popups.ShowAsync(asset, data, token);
+            HasFailed = true;
+            return Task.FromResult<IPopupView?>(null);
+        }
+    }
 
     private sealed class CountingIcon() : RunTaskGameAction(static () => Wait.Seconds(1.2f), 50)
     {

@@ -14,9 +14,11 @@ public sealed partial class TournamentLiveOp
     private bool InBlockLastMinutesPeriod => !IsEventEnded && time.ServerTimeInMilliseconds >= Data.EndDate - (long)TimeSpan.FromMinutes(Settings.BlockLastMinutes).TotalMilliseconds;
     private bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
 
-    private bool IsBadgeShouldBeActive => !ExpirationHoursIsPassed
-        && (!(_states.CurrentUserLeaderboardStateData is { Status: LeaderboardUserStatus.PreEnroll } || (Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData?.IsWinner != true))
-            || !(IsEventEnded || InBlockLastMinutesPeriod));
+    private bool IsBadgeShouldBeActive => !ExpirationHoursIsPassed && (MayHaveResult || !(IsEventEnded || InBlockLastMinutesPeriod));
+
+    /// <summary>False for a player who hasn't joined, and for one who hasn't reached the top of a streak quest.</summary>
+    private bool MayHaveResult =>
+        _states.CurrentUserLeaderboardStateData?.Status != LeaderboardUserStatus.PreEnroll && (!Data.IsStreakQuest || _states.CurrentUserLeaderboardStateData?.IsWinner == true);
 
     /// <summary>The time at which the visible clock ends: that of the round, if it ends before the event.</summary>
     private long EndOfCount => _states.CurrentUserLeaderboardStateData?.Status switch

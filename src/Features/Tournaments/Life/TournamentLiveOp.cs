@@ -103,9 +103,6 @@ public sealed partial class TournamentLiveOp(
             ShowBadge().Forget();
         preLevel.Register(Id, Data.EventType ?? "", Priority, _viewDataController!, _views, _model!);
         _roundEnd!.CatchUp(IsKept);
-        if (!IsKept && Data.IsStreakQuest && _states.CurrentUserLeaderboardStateData is { } own && (own.IsLoser || own.Status == LeaderboardUserStatus.PreEnroll)
-            && time.ServerTimeInMilliseconds >= Settings.SchedulerEndDate)
-            SignalBus.Get<TournamentEndEventSignal>().Invoke(Id);
     }
 
     private async Task<bool> IsEligible(TournamentEntrance entrance)
@@ -189,35 +186,26 @@ public sealed partial class TournamentLiveOp(
         _reports!.SetTournamentStatesProvider(_states);
         _reports.SetTournamentRoundConfigsController(_rounds);
         _reports.SetTournamentLiveOpViewData(_viewData!);
-        // The objects that belong to this event alone. Each part gets those that it asks for.
-        List<object> own = [Id, Data, _viewData!, _states, _rounds, _requests, _views, _reports, _steps!, model, _memory.LoadCommon()];
-        if (_multiplierController != null)
-            own.Add(_multiplierController);
-        _viewDataController = Make<TournamentViewDataController>();
+        var common = _memory.LoadCommon();
+        // Only some events multiply what is won.
+        object[] multiplier = _multiplierController == null ? [] : [_multiplierController];
+        _viewDataController = container.Create<TournamentViewDataController>([_states, _rounds, _views, _reports, model, common, _steps!, .. multiplier]);
         _viewDataController.Initialize(Data, _viewData!);
         _views.Initialize(_viewDataController);
         _reports.UpdateData(Data);
-        _quitWarning = Make<TournamentQuitWarning>();
-        _tournament = Make<RunningTournament>();
-        Make<TournamentActivationRewardsController>();
-        Make<TournamentPayer>();
-        Make<QuestAmongLevels>();
-        _badge = Make<TournamentBadge>();
-        _joining = Make<TournamentJoining>();
-        _roundEnd = Make<TournamentRoundEnd>();
-        _flow = Make<TournamentFlowController>();
+        _quitWarning = container.Create<TournamentQuitWarning>(Id, Data, _views, _states);
+        _tournament = container.Create<RunningTournament>(Id, Data, _viewData!, _states);
+        _badge = container.Create<TournamentBadge>([_tournament, _views, _viewDataController, model, common, .. multiplier]);
+        var payer = container.Create<TournamentPayer>(Id, _states, _rounds, container.Create<TournamentActivationRewardsController>(_states));
+        _joining = container.Create<TournamentJoining>(_tournament, _badge, _views, _requests, _states, payer, model, common);
+        _roundEnd = container.Create<TournamentRoundEnd>(_tournament, _badge, payer, _views, _viewDataController, _requests, _states, _rounds, model);
+        _flow = container.Create<TournamentFlowController>(
+            _tournament, _badge, _joining, _roundEnd, _views, _viewDataController, _requests, _states, model, common, container.Create<QuestAmongLevels>(Id, model, _views, _states));
         _quitWarning.Start();
         _badge.Start();
         _joining.Start();
         _roundEnd.Start();
         _flow.Start();
-
-        T Make<T>() where T : class
-        {
-            var made = container.Create<T>([.. own]);
-            own.Add(made);
-            return made;
-        }
     }
 
     private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;

@@ -2,7 +2,6 @@ using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
@@ -23,7 +22,6 @@ public sealed class TournamentLiveOpViewController(
     TutorialsDataModel tutorials, IAssetManager assets, IConfigDefaultsService configDefaults, ILogger logger) : ITournamentLook
 {
     private const int CredentialsPriority = 1;
-    private const double PatienceSeconds = 10;
 
     private readonly TournamentAssets _looks = new(bundles);
     private ITournamentViewDataController _data = null!;
@@ -86,14 +84,11 @@ public sealed class TournamentLiveOpViewController(
         return icon;
     }
 
-    /// <summary>Waits for an icon that is still being shown, but not for ever.</summary>
+    /// <summary>An icon that is still loading doesn't appear any more.</summary>
     public async Task HideIcon(IconContainerType containerType)
     {
         try
         {
-            using var patience = new CancellationTokenSource();
-            await Task.WhenAny(Wait.Until(() => _iconView != null, patience.Token), Wait.RealSeconds(PatienceSeconds, patience.Token));
-            await patience.CancelAsync();
             _iconView = null;
             await icons.HideIcon(Id, containerType);
         }

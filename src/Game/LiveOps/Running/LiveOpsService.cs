@@ -8,7 +8,9 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 /// <summary>Runs all events of the game.</summary>
 public interface ILiveOpsService
 {
-    /// <summary>Starts to run an event. A known event gets the new data; one that the player has ended isn't started again.</summary>
+    /// <summary>
+    /// Starts to run an event. A known event gets the new data, and begins again if it is just ending; one that the player has ended isn't started again.
+    /// </summary>
     /// <typeparam name="T">The class that runs it.</typeparam>
     void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp;
     void RemoveEvent(string eventId);
@@ -22,6 +24,9 @@ public sealed class LiveOpsService(
     : GameService, ILiveOpsService, ITickable
 {
     private readonly HashSet<string> _pendingEndLiveopsId = [];
+
+    /// <summary>Events that were registered again while they were still ending. Their next run starts when the last one has cleared everything away.</summary>
+    private readonly Dictionary<string, Action> _nextRuns = [];
 
     /// <summary>A copy of the list for iterating, since an event may add or remove others during its turn.</summary>
     private readonly List<IScheduledLiveOp> _visited = [];
@@ -42,24 +47,11 @@ public sealed class LiveOpsService(
         return base.DeinitializeAsync();
     }
 
-    public void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp
-    {
-        if (_pendingEndLiveopsId.Contains(eventId))
-            return;
-        if (LiveOps.TryGetValue(eventId, out var known))
-        {
-            known.UpdateData(data, offline.IsOffline);
-            return;
-        }
-        var liveOp = container.Create<T>();
-        liveOp.Initialize(eventId, data, offline.IsOffline);
-        LiveOps[eventId] = liveOp;
-        if (data is ILockedLiveOpData locked)
-            identifierLookup.Register(eventId, new LiveOpsTypeInfo(locked.EventType, locked.EventSubType));
-    }
+    public void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp => Register<T>(eventId, data, offline.IsOffline);
 
     public void RemoveEvent(string eventId)
     {
+        _nextRuns.Remove(eventId);
         if (LiveOps.Remove(eventId, out var liveOp))
             liveOp.End();
     }
@@ -76,9 +68,34 @@ public sealed class LiveOpsService(
         {
             Drive(liveOp, now);
             if (liveOp.State == LiveOpEventState.Ended && LiveOps.GetValueOrDefault(liveOp.Id) == liveOp)
-                LiveOps.Remove(liveOp.Id);
+                Drop(liveOp.Id);
         }
         _visited.Clear();
+    }
+
+    private void Register<T>(string eventId, ILiveOpData data, bool isKept) where T : class, IScheduledLiveOp
+    {
+        if (_pendingEndLiveopsId.Contains(eventId))
+            return;
+        if (LiveOps.TryGetValue(eventId, out var known))
+        {
+            known.UpdateData(data, isKept);
+            if (known.State is LiveOpEventState.Ending or LiveOpEventState.Ended)
+                _nextRuns[eventId] = () => Register<T>(eventId, data, isKept);
+            return;
+        }
+        var liveOp = container.Create<T>();
+        liveOp.Initialize(eventId, data, isKept);
+        LiveOps[eventId] = liveOp;
+        if (data is ILockedLiveOpData locked)
+            identifierLookup.Register(eventId, new LiveOpsTypeInfo(locked.EventType, locked.EventSubType));
+    }
+
+    private void Drop(string eventId)
+    {
+        LiveOps.Remove(eventId);
+        if (_nextRuns.Remove(eventId, out var begin))
+            begin();
     }
 
     private void OnEventEndedSent(string eventId) => _pendingEndLiveopsId.Add(eventId);
@@ -88,7 +105,7 @@ public sealed class LiveOpsService(
     {
         try
         {
-            if (liveOp.State == LiveOpEventState.PendingStart && now >= liveOp.StartTime && liveOp.IsGameStateValid)
+            if (liveOp.State == LiveOpEventState.PendingStart && now >= liveOp.StartTime && liveOp.IsGameStateValid && !liveOp.WaitsForBackend(offline.IsOffline))
             {
                 liveOp.Start();
                 return;

@@ -31,6 +31,9 @@ public interface IScheduledLiveOp
 
     /// <summary>True if the event may start now.</summary>
     bool IsGameStateValid { get; }
+
+    /// <summary>True if the event can't start yet, since only the backend can let the player in.</summary>
+    bool WaitsForBackend(bool isOffline);
     long StartTime { get; }
 
     /// <summary><see cref="LiveOpsUtility.EndlessTimeStamp"/> if it has none.</summary>
@@ -83,6 +86,9 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     protected ILogger Logger => logger;
     protected virtual LiveOpDataUpdateMode DataUpdateMode => LiveOpDataUpdateMode.Override;
 
+    /// <summary>True if the player can't see the event before the backend has let the player in.</summary>
+    protected virtual bool NeedsEntrance => Data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
+
     /// <summary>News from before the player was let in would take back all that the entrance has brought.</summary>
     private bool IsOutdated(T data) => Data.Status == LiveOpConst.Active && data.Status is LiveOpConst.Eligible or LiveOpConst.Future;
 
@@ -92,6 +98,9 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     public void Start() => Begin().Forget();
     public void End() => Finish().Forget();
     public virtual void Tick() { }
+
+    /// <summary>An event that the device has kept may be over by now, so it also waits for the backend's first list.</summary>
+    public bool WaitsForBackend(bool isOffline) => NeedsEntrance && (isOffline || IsKept);
 
     public void UpdateData(ILiveOpData data, bool isKept = false)
     {

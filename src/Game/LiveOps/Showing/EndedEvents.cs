@@ -31,6 +31,9 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
+    /// <summary>Messages whose popup couldn't open. The next popup shows them, too.</summary>
+    private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _missed = [];
+
     /// <summary>The open popup takes more messages: events that end together may know their results only moments apart.</summary>
     private (List<(EndedEvent Event, TaskCompletionSource Told)> Shown, BindableProperty<EndedEvent[]> Rows)? _open;
     private IPopupView? _popup;
@@ -58,10 +61,11 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         List<(EndedEvent Event, TaskCompletionSource Told)> shown = [];
         var action = new EventPopupAction(nameof(EndedEvents), Priority, async () =>
         {
-            shown.AddRange(_untold);
-            _untold.Clear();
-            if (shown.Count == 0)
+            if (_untold.Count == 0)
                 return null;
+            shown.AddRange([.. _missed, .. _untold]);
+            _missed.Clear();
+            _untold.Clear();
             var rows = new BindableProperty<EndedEvent[]> { Value = [.. shown.Select(static line => line.Event)] };
             (_open, _popup) = ((shown, rows), null);
             return _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
@@ -70,7 +74,10 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
         action.Completed += _ =>
         {
             _open = null;
-            shown.ForEach(static line => line.Told.SetResult());
+            if (_popup == null)
+                _missed.AddRange(shown);
+            else
+                shown.ForEach(static line => line.Told.SetResult());
         };
         sequencer.AddAction(SequenceKind.Lobby, action);
     }

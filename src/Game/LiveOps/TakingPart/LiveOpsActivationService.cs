@@ -36,14 +36,14 @@ public sealed record LiveOpsDeletionData(string? EventId);
 
 public sealed class LiveOpsActivationService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline, IWebSocketService line,
-    UnsentEnds unsentEnds, IJsonSerializer json, ILogger logger, IStateReplicator? states = null) : GameService, ILiveOpsActivationService
+    IWebSocketEvents lineEvents, UnsentEnds unsentEnds, IJsonSerializer json, ILogger logger, IStateReplicator? states = null) : GameService, ILiveOpsActivationService
 {
     public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service", ACTIVATE_ACTION = "activate", DEACTIVATE_ACTION = "endEvent";
     public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
     private const string Tag = "live-ops";
 
     /// <summary>A second tap on "Join" during a slow connection waits for the same answer.</summary>
-    private readonly List<(string Id, TaskCompletionSource<LiveOpsActivationData> Answer)> _waiting = [];
+    private readonly List<(string Id, JObject Question, TaskCompletionSource<LiveOpsActivationData> Answer)> _waiting = [];
 
     private string Topic => configDefaults.GetClientDefault("use-adapter-service-communication", false) ? EventsTopicName : ACTIVATION_TOPIC;
 
@@ -52,6 +52,8 @@ public sealed class LiveOpsActivationService(
         channels.Subscribe<LiveOpsActivationData>(LIVEOPS_ACTIVATED_TOPIC, OnActivated);
         channels.Subscribe<LiveOpsDeactivationData>(DEACTIVATE_ACTIVATED_TOPIC, OnEnded);
         channels.Subscribe<LiveOpsDeletionData>(LIVEOPS_DELETED_TOPIC, OnDeleted);
+        lineEvents.OnOpen += JoinAgain;
+        Listen<OfflineModeSyncSignal>(JoinAgain);
         Listen<OfflineModeSyncSignal>(SendUnsent);
         Listen<WebSocketConnectedSignal>(SendUnsent);
         Listen<AllAcknowledgedSignal>(unsentEnds.Forget);
@@ -63,6 +65,7 @@ public sealed class LiveOpsActivationService(
 
     public override Task DeinitializeAsync()
     {
+        lineEvents.OnOpen -= JoinAgain;
         channels.Unsubscribe<LiveOpsActivationData>(LIVEOPS_ACTIVATED_TOPIC, OnActivated);
         channels.Unsubscribe<LiveOpsDeactivationData>(DEACTIVATE_ACTIVATED_TOPIC, OnEnded);
         channels.Unsubscribe<LiveOpsDeletionData>(LIVEOPS_DELETED_TOPIC, OnDeleted);
@@ -71,17 +74,17 @@ public sealed class LiveOpsActivationService(
 
     public async Task<WebsocketRequestResult<T>> ActivateLiveOps<T>(string id, string? parentId, float timeout)
     {
-        var answer = new TaskCompletionSource<LiveOpsActivationData>();
-        _waiting.Add((id, answer));
+        var (question, answer) = (WithParent(new JObject { ["eventId"] = id }, parentId), new TaskCompletionSource<LiveOpsActivationData>());
+        _waiting.Add((id, question, answer));
         using var patience = new CancellationTokenSource();
         try
         {
-            requests.Send(Topic, ACTIVATE_ACTION, WithParent(new JObject { ["eventId"] = id }, parentId));
+            requests.Send(Topic, ACTIVATE_ACTION, question);
             await Task.WhenAny(answer.Task, Wait.OutsideSeconds(timeout, patience.Token));
         }
         finally
         {
-            _waiting.Remove((id, answer));
+            _waiting.Remove((id, question, answer));
             await patience.CancelAsync();
         }
         if (answer.Task.IsCompleted)
@@ -144,7 +147,7 @@ public sealed class LiveOpsActivationService(
             return;
         }
         // Each leaves the list as it hears the answer.
-        foreach (var (_, answer) in _waiting.FindAll(waiting => waiting.Id == id))
+        foreach (var (_, _, answer) in _waiting.FindAll(waiting => waiting.Id == id))
             answer.TrySetResult(activation);
         if (activation.Data is { Type: not JTokenType.Null } data)
             SignalBus.Get<LiveOpsActivationReceivedSignal>().Invoke(new LiveOpsActivationReceivedPayload(id, data.ToString(Formatting.Indented)));
@@ -157,6 +160,17 @@ public sealed class LiveOpsActivationService(
     {
         if (configDefaults.GetToggleWithDefaultValueTrue(toggle))
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
+    }
+
+    private void JoinAgain() => RepeatQuestions().Forget();
+
+    /// <summary>The backend's answer is lost if the connection breaks before it arrives. Joining an event twice does no harm.</summary>
+    private async Task RepeatQuestions()
+    {
+        // The connection first takes what has waited for it.
+        await Wait.NextFrame();
+        foreach (var (_, question, _) in _waiting)
+            requests.Send(Topic, ACTIVATE_ACTION, question);
     }
 
     private void SendUnsent()
